@@ -1,0 +1,35 @@
+#include "engine/base/Object.h"
+
+namespace engine
+{
+
+LifeRef Object::GetLife() const
+{
+    Life* life = _life.load(std::memory_order_acquire);
+    if (!life)
+    {
+        auto* fresh = new Life();
+        if (_life.compare_exchange_strong(life, fresh, std::memory_order_acq_rel))
+            life = fresh;
+        else
+            delete fresh;
+    }
+    return LifeRef(life);
+}
+
+void Object::EndLife()
+{
+    GetLife()._life->_alive.store(false, std::memory_order_relaxed);
+}
+
+Object::~Object()
+{
+    if (Life* life = _life.load(std::memory_order_acquire))
+    {
+        life->_alive.store(false, std::memory_order_relaxed);
+        LifeRef last(life);
+        last.Drop();
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,7 @@
+#include "engine/base/Log.h"
+
+int main()
+{
+    engine::LogInfo("Skarn");
+    return 0;
+}
