@@ -1,0 +1,35 @@
+#include "engine/base/Context.h"
+
+namespace engine
+{
+
+std::vector<Context::HolderBase*> Context::_slots;
+std::vector<std::pair<std::size_t, std::unique_ptr<Context::HolderBase>>> Context::_inOrderMade;
+
+void Context::Reset()
+{
+    // One by one: a destructor may still ask for what is older, and may even make something new.
+    while (!_inOrderMade.empty())
+    {
+        auto [slot, holder] = std::move(_inOrderMade.back());
+        _inOrderMade.pop_back();
+        holder.reset();
+        _slots[slot] = nullptr;
+    }
+}
+
+std::size_t Context::NewSlot()
+{
+    static std::size_t count = 0;
+    return count++;
+}
+
+void Context::Keep(std::size_t slot, std::unique_ptr<HolderBase> holder)
+{
+    if (slot >= _slots.size())
+        _slots.resize(slot + 1);
+    _slots[slot] = holder.get();
+    _inOrderMade.emplace_back(slot, std::move(holder));
+}
+
+} // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine
+{
+
+/// Random numbers that are the same on every device for the same seed. Levels, drops and effects all use it; the
+/// standard library's generators and distributions are no substitute, they differ between platforms.
+class Random
+{
+public:
+    /// Seeded by the clock.
+    Random();
+    explicit Random(std::int32_t seed);
+
+    /// 0 to the largest 32-bit integer, that one excluded.
+    std::int32_t Next();
+    /// 0 <= n < max; 0 when max is 0. One draw whatever the arguments, as for all operations here.
+    std::int32_t Next(std::int32_t max);
+    /// min <= n < max; min when both are equal.
+    std::int32_t Next(std::int32_t min, std::int32_t max);
+    /// 0 <= x < 1.
+    double NextDouble();
+
+private:
+    std::uint64_t Draw();
+
+    std::uint64_t _state;
+};
+
+} // namespace engine

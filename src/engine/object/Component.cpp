@@ -1,0 +1,69 @@
+#include "engine/object/Component.h"
+
+#include "engine/base/Log.h"
+#include "engine/object/Scene.h"
+
+namespace engine
+{
+
+Component::~Component() = default;
+
+Transform& Component::GetTransform() const
+{
+    return _sceneObject->GetTransform();
+}
+
+const std::string& Component::Name() const
+{
+    return _sceneObject->Name();
+}
+
+void Component::SetEnabled(bool enabled)
+{
+    if (_enabled == enabled)
+        return;
+    _enabled = enabled;
+    if (!IsAlive() || !_sceneObject || !_sceneObject->ActiveInHierarchy() || !_created)
+        return;
+    if (enabled)
+        Scenes::Get().Hear(*this);
+    else
+        Scenes::Get().Unhear(*this);
+}
+
+bool Component::IsActiveAndEnabled() const
+{
+    return _enabled && IsAlive() && _sceneObject && _sceneObject->ActiveInHierarchy();
+}
+
+RoutineHandle Component::StartRoutine(Routine routine)
+{
+    _hasRoutines = true;
+    return Routines::Get().Start(GetLife(), this, Name(), std::move(routine));
+}
+
+void Component::StopRoutines()
+{
+    if (_hasRoutines)
+        Routines::Get().StopAll(this);
+    _hasRoutines = false;
+}
+
+// Only what overrides a per-frame hook is called every frame: the first call finds out.
+
+void Component::OnFrame()
+{
+    _wantsFrame = false;
+}
+
+void Component::OnLateFrame()
+{
+    _wantsLateFrame = false;
+}
+
+std::string Component::Where(const char* hook) const
+{
+    return fmt::format("{} of {}", hook, _sceneObject ? _sceneObject->Name() : std::string("a component"));
+}
+
+} // namespace engine
