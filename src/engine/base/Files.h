@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+/// The whole content of a file, or none when there is no such file. A std::system_error when it cannot be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+/// Replaces the whole content of a file, which is made when missing. Whoever reads it finds the old content or the new
+/// one, whole, even when the process is killed or the disk fills up in the middle. Safe from several threads and
+/// processes at once. A std::system_error when it cannot be written; then the old content is still there.
+void WriteFileSafely(const std::filesystem::path& path, std::string_view content);
+
+} // namespace engine
