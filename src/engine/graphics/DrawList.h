@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/base/Rect.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+
+#include <cstdint>
+#include <glm/geometric.hpp>
+#include <optional>
+
+namespace engine
+{
+
+class Camera;
+
+/// Masks of any shape: what draws a mask raises the count of the pixels it covers, what lies in it is drawn only where
+/// the count is right, and the mask drawn once more takes it away.
+enum class MaskUse
+{
+    None,   ///< Not masked.
+    Inside, ///< Only where the count equals `MaskDepth`.
+    Raise,  ///< Draws no colour; where the count equals `MaskDepth`, adds one.
+    Lower   ///< Draws no colour; where the count equals `MaskDepth`, takes one away.
+};
+
+/// One thing to draw, as plain data: tests read it without a GPU.
+struct DrawCall
+{
+    const engine::Mesh* Mesh = nullptr;
+    const engine::Material* Material = nullptr;
+    /// Laid over the material's values; may be null. Must live until the list is drawn.
+    const PropertyBlock* Overrides = nullptr;
+    glm::mat4 LocalToWorld{1};
+    /// Part of the mesh's index list; all of it when the count is negative.
+    int FirstIndex = 0;
+    int IndexCount = -1;
+    /// Lower is drawn first within one queue.
+    int Order = 0;
+    /// From the camera; decides among equal orders. Equal ones stay in the order of adding.
+    float Distance = 0;
+    /// In pixels of what is drawn into, from its lower left corner.
+    std::optional<Rect> Scissor;
+    MaskUse Mask = MaskUse::None;
+    int MaskDepth = 0;
+};
+
+/// What a picture is seen through.
+struct DrawView
+{
+    glm::mat4 WorldToView{1};
+    glm::mat4 Projection{1};
+    glm::vec3 Eye{0};
+    glm::vec3 Right{1, 0, 0};
+    glm::vec3 Up{0, 1, 0};
+    glm::vec3 Forward{0, 0, 1};
+    /// In pixels of what is drawn into.
+    Rect Viewport;
+    /// One bit for each render layer.
+    std::uint32_t Layers = ~0u;
+    /// Null for the overlay: there one unit is one pixel and (0, 0) is the lower left corner.
+    const engine::Camera* Camera = nullptr;
+
+    float DistanceTo(const glm::vec3& point) const { return glm::dot(point - Eye, Forward); }
+};
+
+/// The calls of one picture.
+class DrawList
+{
+public:
+    /// Calls without a mesh, material or shader are left out.
+    void Add(const DrawCall& call);
+    /// By queue, then order, then distance: near to far, and from RenderQueue::Transparent on far to near.
+    void Sort();
+    void Clear() { _calls.clear(); }
+    const std::vector<DrawCall>& Calls() const { return _calls; }
+
+private:
+    std::vector<DrawCall> _calls;
+};
+
+/// Whatever puts something into pictures: renderers, canvases. Register it with `Graphics`.
+class IDrawn
+{
+public:
+    virtual ~IDrawn() = default;
+    /// Called for every picture. Look at `view.Layers` and `view.Camera` for whether you belong into it.
+    virtual void Draw(const DrawView& view, DrawList& list) = 0;
+};
+
+} // namespace engine

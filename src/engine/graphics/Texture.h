@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/base/Object.h"
+#include "engine/graphics/Image.h"
+
+#include <memory>
+
+namespace engine
+{
+
+enum class TextureFilter
+{
+    Point,
+    Linear
+};
+enum class TextureWrap
+{
+    Clamp,
+    Repeat
+};
+
+/// A picture to draw with. The program can read and change its pixels at any time; what changed is sent to the GPU when
+/// something is next drawn with it. x = 0, y = 0 is the lower left pixel, and texture coordinates grow the same way.
+class Texture : public Object
+{
+public:
+    Texture() = default;
+    Texture(int width, int height, Color32 fill = {0, 0, 0, 0}) : _pixels(width, height, fill) {}
+    explicit Texture(Image pixels) : _pixels(std::move(pixels)) {}
+
+    virtual int Width() const { return _pixels.Width; }
+    virtual int Height() const { return _pixels.Height; }
+    glm::ivec2 Size() const { return {Width(), Height()}; }
+
+    const Image& Pixels() const { return _pixels; }
+    /// Also takes a picture of another size.
+    void SetPixels(Image pixels);
+    Color32 Pixel(int x, int y) const;
+    /// Outside the picture nothing happens.
+    void SetPixel(int x, int y, Color32 color);
+    /// New size, all pixels transparent.
+    void Resize(int width, int height);
+
+    TextureFilter Filter() const { return _filter; }
+    void SetFilter(TextureFilter filter);
+    TextureWrap Wrap() const { return _wrap; }
+    void SetWrap(TextureWrap wrap);
+    /// Smaller copies for drawing it small without flicker. Not for atlases whose parts lie side by side.
+    bool Mipmaps() const { return _mipmaps; }
+    void SetMipmaps(bool mipmaps);
+    /// False for data that is no colour: its pixels reach the shader as they are, not multiplied by their alpha.
+    bool IsColor() const { return _isColor; }
+    void SetIsColor(bool isColor);
+
+    /// Grows with every change: how the graphics device knows what to send again.
+    std::uint32_t Version() const { return _version; }
+
+protected:
+    void Changed() { ++_version; }
+
+private:
+    Image _pixels;
+    TextureFilter _filter = TextureFilter::Linear;
+    TextureWrap _wrap = TextureWrap::Clamp;
+    bool _mipmaps = false;
+    bool _isColor = true;
+    std::uint32_t _version = 1;
+};
+
+/// A texture that cameras and copies draw into. Its pixels live on the GPU only; `Read` fetches them.
+class RenderTexture final : public Texture
+{
+public:
+    RenderTexture(int width, int height, bool depth, int samples = 1)
+        : _width(width), _height(height), _depth(depth), _samples(samples)
+    {
+    }
+
+    int Width() const override { return _width; }
+    int Height() const override { return _height; }
+    bool HasDepth() const { return _depth; }
+    int Samples() const { return _samples; }
+
+    /// An empty image when nothing can be drawn here.
+    Image Read() const;
+
+    /// Takes a texture of this size and kind from the pool, or makes one. Its pixels are undefined.
+    static RenderTexture& GetTemporary(int width, int height, bool depth = false);
+    /// Gives it back. Null and a second time are harmless.
+    static void ReleaseTemporary(RenderTexture* texture);
+
+private:
+    int _width;
+    int _height;
+    bool _depth;
+    int _samples;
+};
+
+} // namespace engine
