@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Described.h"
+
 #include <atomic>
 #include <cstdint>
 

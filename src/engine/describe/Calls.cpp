@@ -1,0 +1,92 @@
+#include "engine/describe/Calls.h"
+
+#include "engine/describe/TypeRegistry.h"
+
+#include <fmt/format.h>
+#include <glm/vec4.hpp>
+#include <stdexcept>
+
+namespace engine
+{
+namespace
+{
+
+template <class T>
+void Put(void* to, T value)
+{
+    *static_cast<T*>(to) = value;
+}
+
+void PutInteger(const FieldType& type, void* to, std::int64_t value)
+{
+    switch (type.Size)
+    {
+    case 1:
+        return Put(to, static_cast<std::int8_t>(value));
+    case 2:
+        return Put(to, static_cast<std::int16_t>(value));
+    case 4:
+        return Put(to, static_cast<std::int32_t>(value));
+    default:
+        return Put(to, value);
+    }
+}
+
+const MethodDescription* FindMethod(const Object& object, std::string_view name)
+{
+    const ClassDescription* description = TypeRegistry::Get().Find(typeid(object));
+    return description ? description->FindMethod(name) : nullptr;
+}
+
+} // namespace
+
+void detail::Convert(const FieldType& type, void* to, const Value& from)
+{
+    bool fits = false;
+    switch (type.Kind)
+    {
+    case FieldKind::Carried:
+        fits = true, *static_cast<Value*>(to) = from;
+        break;
+    case FieldKind::Bool:
+        if (const auto value = from.AsBool())
+            fits = true, Put(to, *value);
+        break;
+    case FieldKind::Integer:
+    case FieldKind::Enum:
+        if (const auto value = from.AsInt())
+            fits = true, PutInteger(type, to, *value);
+        break;
+    case FieldKind::Real:
+        if (const auto value = from.AsReal())
+            fits = true, type.Size == sizeof(float) ? Put(to, static_cast<float>(*value)) : Put(to, *value);
+        break;
+    case FieldKind::Text:
+        if (auto value = from.AsText())
+            fits = true, *static_cast<std::string*>(to) = std::move(*value);
+        break;
+    case FieldKind::Reference:
+        fits = type.SetObject(to, from.As<Object>());
+        break;
+    default:
+        break;
+    }
+    if (!fits)
+        throw std::invalid_argument(fmt::format("the argument is no {}", TypeRegistry::Get().NameOf(*type.Type)));
+}
+
+void CallMethod(Object& object, std::string_view name, const Value& argument)
+{
+    const MethodDescription* method = FindMethod(object, name);
+    if (!method)
+        throw std::invalid_argument(
+            fmt::format("{} has no method \"{}\"", TypeRegistry::Get().NameOf(typeid(object)), name));
+    method->Call(*method, static_cast<char*>(dynamic_cast<void*>(&object)) + method->Offset, argument);
+}
+
+bool HasMethod(const Object& object, std::string_view name)
+{
+    return FindMethod(object, name) != nullptr;
+}
+
+} // namespace engine
