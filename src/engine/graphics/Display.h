@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Bitmap.h"
 
 #include <glm/vec2.hpp>
 #include <memory>
@@ -46,7 +46,7 @@ public:
     /// Shows what was drawn. `Graphics` calls it at the end of its step.
     void Present();
     /// The last picture; empty when nothing can be drawn.
-    Image Capture() const;
+    Bitmap Capture() const;
 
     /// Null when offscreen or closed.
     SDL_Window* Window() const { return _window; }

@@ -30,7 +30,7 @@ public:
     /// Compiles the variant that a material needs, so that the first frame with it is no slower.
     virtual void Prepare(const Material& material) = 0;
 
-    virtual Image Read(const RenderTexture* target) = 0;
+    virtual Bitmap Read(const RenderTexture* target) = 0;
     /// Shows the screen in the window, if there is one.
     virtual void Present() = 0;
 

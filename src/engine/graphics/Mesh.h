@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Object.h"
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Bitmap.h"
 
 #include <cstdint>
 #include <glm/mat4x4.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Object.h"
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Bitmap.h"
 
 #include <memory>
 
@@ -26,15 +26,15 @@ class Texture : public Object
 public:
     Texture() = default;
     Texture(int width, int height, Color32 fill = {0, 0, 0, 0}) : _pixels(width, height, fill) {}
-    explicit Texture(Image pixels) : _pixels(std::move(pixels)) {}
+    explicit Texture(Bitmap pixels) : _pixels(std::move(pixels)) {}
 
     virtual int Width() const { return _pixels.Width; }
     virtual int Height() const { return _pixels.Height; }
     glm::ivec2 Size() const { return {Width(), Height()}; }
 
-    const Image& Pixels() const { return _pixels; }
+    const Bitmap& Pixels() const { return _pixels; }
     /// Also takes a picture of another size.
-    void SetPixels(Image pixels);
+    void SetPixels(Bitmap pixels);
     Color32 Pixel(int x, int y) const;
     /// Outside the picture nothing happens.
     void SetPixel(int x, int y, Color32 color);
@@ -59,7 +59,7 @@ protected:
     void Changed() { ++_version; }
 
 private:
-    Image _pixels;
+    Bitmap _pixels;
     TextureFilter _filter = TextureFilter::Linear;
     TextureWrap _wrap = TextureWrap::Clamp;
     bool _mipmaps = false;
@@ -82,7 +82,7 @@ public:
     int Samples() const { return _samples; }
 
     /// An empty image when nothing can be drawn here.
-    Image Read() const;
+    Bitmap Read() const;
 
     /// Takes a texture of this size and kind from the pool, or makes one. Its pixels are undefined.
     static RenderTexture& GetTemporary(int width, int height, bool depth = false);

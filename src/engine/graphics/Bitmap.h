@@ -28,23 +28,23 @@ struct Color32
 };
 
 /// Pixels in rows from the bottom up, like everything else on the screen. Colours are not multiplied by their alpha.
-struct Image
+struct Bitmap
 {
     int Width = 0;
     int Height = 0;
     std::vector<Color32> Pixels;
 
-    Image() = default;
-    Image(int width, int height, Color32 fill = {0, 0, 0, 0});
+    Bitmap() = default;
+    Bitmap(int width, int height, Color32 fill = {0, 0, 0, 0});
 
     Color32& At(int x, int y) { return Pixels[static_cast<std::size_t>(y) * Width + x]; }
     const Color32& At(int x, int y) const { return Pixels[static_cast<std::size_t>(y) * Width + x]; }
     bool Empty() const { return Pixels.empty(); }
 
     /// Reads PNG and JPEG. An empty image when the bytes are something else.
-    static Image Decode(std::span<const std::byte> bytes);
+    static Bitmap Decode(std::span<const std::byte> bytes);
     /// An empty image when there is no such file or it is no picture; the log says which.
-    static Image Load(const std::filesystem::path& file);
+    static Bitmap Load(const std::filesystem::path& file);
     /// Writes a PNG; its folder is made when missing. False, with a line in the log, when that fails.
     bool Save(const std::filesystem::path& file) const;
 };

@@ -1,4 +1,4 @@
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Bitmap.h"
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -34,19 +34,19 @@ std::uint8_t ToByte(float channel)
 
 Color32::Color32(const Color& color) : r(ToByte(color.r)), g(ToByte(color.g)), b(ToByte(color.b)), a(ToByte(color.a)) {}
 
-Image::Image(int width, int height, Color32 fill)
+Bitmap::Bitmap(int width, int height, Color32 fill)
     : Width(std::max(width, 0)), Height(std::max(height, 0)), Pixels(static_cast<std::size_t>(Width) * Height, fill)
 {
 }
 
-Image Image::Decode(std::span<const std::byte> bytes)
+Bitmap Bitmap::Decode(std::span<const std::byte> bytes)
 {
     int width = 0, height = 0, channels = 0;
     std::uint8_t* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()),
                                                static_cast<int>(bytes.size()), &width, &height, &channels, 4);
     if (!data)
         return {};
-    Image image(width, height);
+    Bitmap image(width, height);
     const auto* from = reinterpret_cast<const Color32*>(data);
     for (int y = 0; y < height; ++y)
         std::copy_n(from + static_cast<std::size_t>(y) * width, width, &image.At(0, height - 1 - y));
@@ -54,14 +54,14 @@ Image Image::Decode(std::span<const std::byte> bytes)
     return image;
 }
 
-Image Image::Load(const std::filesystem::path& file)
+Bitmap Bitmap::Load(const std::filesystem::path& file)
 {
     std::string problem = "there is no such file";
     try
     {
         if (const auto bytes = ReadFile(file))
         {
-            Image image = Decode(std::as_bytes(std::span(*bytes)));
+            Bitmap image = Decode(std::as_bytes(std::span(*bytes)));
             if (!image.Empty())
                 return image;
             problem = "it is no picture";
@@ -75,7 +75,7 @@ Image Image::Load(const std::filesystem::path& file)
     return {};
 }
 
-bool Image::Save(const std::filesystem::path& file) const
+bool Bitmap::Save(const std::filesystem::path& file) const
 {
     std::string bytes;
     std::vector<Color32> rows;
