@@ -1,0 +1,104 @@
+#include "engine/app/LaunchOptions.h"
+
+#include <charconv>
+#include <fmt/format.h>
+#include <stdexcept>
+#include <string_view>
+
+namespace engine
+{
+namespace
+{
+
+/// Numbers with the given signs between them, such as "540x960" or "100,200@30".
+template <class... T>
+bool ReadNumbers(std::string_view text, std::string_view separators, T&... numbers)
+{
+    const char* at = text.data();
+    const char* const end = at + text.size();
+    std::size_t next = 0;
+    const auto read = [&](auto& number) {
+        if (next > 0 && (at == end || *at++ != separators[next - 1]))
+            return false;
+        ++next;
+        const auto [after, error] = std::from_chars(at, end, number);
+        at = after;
+        return error == std::errc();
+    };
+    return (read(numbers) && ...) && at == end;
+}
+
+} // namespace
+
+LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
+{
+    LaunchOptions options;
+    for (std::size_t i = 0; i < arguments.size(); ++i)
+    {
+        const std::string_view name = arguments[i];
+        const auto value = [&]() -> std::string_view {
+            if (i + 1 == arguments.size())
+                throw std::invalid_argument(fmt::format("{} needs a value; --help lists the options", name));
+            return arguments[++i];
+        };
+        const auto check = [&](bool fits, std::string_view form) {
+            if (!fits)
+                throw std::invalid_argument(fmt::format("{} wants {}, not \"{}\"", name, form, arguments[i]));
+        };
+
+        if (name == "--help" || name == "-h")
+            options.Help = true;
+        else if (name == "--offscreen")
+            options.Offscreen = true;
+        else if (name == "--frames")
+            check(ReadNumbers(value(), "", options.Frames) && options.Frames > 0, "a number above 0");
+        else if (name == "--size")
+        {
+            glm::ivec2 size{0};
+            constexpr int largest = 8192;
+            check(ReadNumbers(value(), "x", size.x, size.y) && size.x > 0 && size.y > 0 && size.x <= largest &&
+                      size.y <= largest,
+                  "WIDTHxHEIGHT in pixels");
+            options.Size = size;
+        }
+        else if (name == "--save-dir")
+            options.SaveDirectory = value();
+        else if (name == "--screenshot")
+            options.Screenshot = value();
+        else if (name == "--tap")
+        {
+            ScriptedTap tap;
+            check(ReadNumbers(value(), ",@", tap.Position.x, tap.Position.y, tap.Frame) && tap.Frame >= 0, "X,Y@FRAME");
+            options.Taps.push_back(tap);
+        }
+        else if (name == "--seed")
+        {
+            std::int32_t seed = 0;
+            check(ReadNumbers(value(), "", seed), "a whole number");
+            options.Seed = seed;
+        }
+        else if (name == "--scene")
+            options.Scene = value();
+        else
+            throw std::invalid_argument(fmt::format("Unknown option {}; --help lists the options", name));
+    }
+    if (!options.Screenshot.empty() && options.Frames == 0)
+        throw std::invalid_argument("--screenshot needs --frames N: the picture is taken after the last frame");
+    return options;
+}
+
+const char* LaunchOptions::HelpText()
+{
+    return "./play [options]\n"
+           "  --offscreen        run without a display; every frame lasts 1/60 s, so runs repeat exactly\n"
+           "  --frames N         end after N frames\n"
+           "  --size WxH         pixels of the window or the picture\n"
+           "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
+           "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
+           "  --scene NAME       start with another scene of content/, such as a gallery\n"
+           "  --save-dir DIR     keep the saved game in DIR\n"
+           "  --seed N           start random numbers from N\n"
+           "  --help             print this\n";
+}
+
+} // namespace engine
