@@ -17,7 +17,8 @@ bool ReadNumbers(std::string_view text, std::string_view separators, T&... numbe
     const char* at = text.data();
     const char* const end = at + text.size();
     std::size_t next = 0;
-    const auto read = [&](auto& number) {
+    const auto read = [&](auto& number)
+    {
         if (next > 0 && (at == end || *at++ != separators[next - 1]))
             return false;
         ++next;
@@ -36,12 +37,14 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
     for (std::size_t i = 0; i < arguments.size(); ++i)
     {
         const std::string_view name = arguments[i];
-        const auto value = [&]() -> std::string_view {
+        const auto value = [&]() -> std::string_view
+        {
             if (i + 1 == arguments.size())
                 throw std::invalid_argument(fmt::format("{} needs a value; --help lists the options", name));
             return arguments[++i];
         };
-        const auto check = [&](bool fits, std::string_view form) {
+        const auto check = [&](bool fits, std::string_view form)
+        {
             if (!fits)
                 throw std::invalid_argument(fmt::format("{} wants {}, not \"{}\"", name, form, arguments[i]));
         };

@@ -10,7 +10,8 @@
 namespace engine
 {
 
-/// A tap that the command line asked for, in pixels from the picture's upper left corner, as a picture viewer shows them.
+/// A tap that the command line asked for, in pixels from the picture's upper left corner, as a picture viewer shows
+/// them.
 struct ScriptedTap
 {
     glm::vec2 Position{0};

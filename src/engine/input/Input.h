@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/base/Object.h"
+#include "engine/base/Ref.h"
+#include "engine/input/Touch.h"
+
+#include <cstdint>
+#include <functional>
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec3.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine
+{
+
+class SceneObject;
+
+enum class Key
+{
+    Back, ///< Escape on a desktop.
+    Enter,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    SelectAll,
+    Copy,
+    Cut,
+    Paste
+};
+
+/// Lies over the map and hears of fingers first: the user interface.
+class ITouchLayer
+{
+public:
+    virtual ~ITouchLayer() = default;
+
+    struct Hit
+    {
+        /// The nearest thing under the finger.
+        SceneObject* Object = nullptr;
+        /// Things that take touches keep them from the map.
+        bool TakesTouches = false;
+    };
+    virtual Hit FindAt(glm::vec2 position) = 0;
+
+    /// Every change of every finger, whatever it lies on.
+    virtual void OnTouch(const Touch& touch) = 0;
+    /// True when something scrolled. Positive is away from the player.
+    virtual bool OnWheel(glm::vec2 position, float steps) = 0;
+};
+
+/// Fingers, keys and sensors. Whoever reads them, a window, a script or a test, reports with the operations of the
+/// second half; the game sees them from the next frame on.
+class Input : public Object
+{
+public:
+    Input();
+    ~Input() override;
+    static Input& Get();
+
+    /// Fingers on the screen. One that was lifted in this frame still counts.
+    const std::vector<Touch>& Touches() const { return _touches; }
+    int TouchCount() const { return static_cast<int>(_touches.size()); }
+
+    /// In this frame.
+    bool IsPressed(Key key) const;
+    bool IsReleased(Key key) const;
+    /// What was typed in this frame, in UTF-8.
+    const std::string& TypedText() const { return _typed; }
+
+    /// Where the mouse is, also without a button; none on a phone.
+    std::optional<glm::vec2> MousePosition() const { return _mouse; }
+    /// How the device is held; none without a gyroscope.
+    std::optional<glm::quat> Attitude() const { return _attitude; }
+    /// Where down is, in units of gravity, seen from the device: x right, y up along the screen, z towards the player.
+    /// None without a sensor.
+    std::optional<glm::vec3> Gravity() const { return _gravity; }
+
+    /// The user interface; replaces an earlier one.
+    void SetLayer(ITouchLayer* layer) { _layer = layer; }
+
+    // Reports. Positions in pixels, y upwards.
+
+    void TouchDown(int id, glm::vec2 position);
+    void TouchMoved(int id, glm::vec2 position);
+    void TouchLifted(int id, glm::vec2 position);
+    /// The system took all fingers away: a call comes in, the game leaves the screen.
+    void CancelTouches();
+    void Wheel(glm::vec2 position, float steps);
+    /// The mouse drags with its second button: turns and tilts the map.
+    void SecondaryDrag(glm::vec2 position, glm::vec2 delta, bool last);
+    void KeyDown(Key key);
+    void KeyUp(Key key);
+    void Type(std::string text);
+    void SetMousePosition(std::optional<glm::vec2> position) { _mouse = position; }
+    void SetAttitude(std::optional<glm::quat> attitude) { _attitude = attitude; }
+    void SetGravity(std::optional<glm::vec3> gravity) { _gravity = gravity; }
+
+private:
+    /// Everything that is reported waits here, so that its order is kept.
+    void Report(std::function<void()> report);
+    void RunFrame();
+    void ForgetLifted();
+    void TellLayer(const Touch& touch);
+    void Zoom();
+
+    struct KeyChange
+    {
+        Key Which;
+        bool Down;
+    };
+
+    std::vector<std::function<void()>> _reports;
+    std::vector<Touch> _touches;
+    std::vector<KeyChange> _keys;
+    std::string _typed;
+    std::optional<glm::vec2> _mouse;
+    std::optional<glm::quat> _attitude;
+    std::optional<glm::vec3> _gravity;
+    ITouchLayer* _layer = nullptr;
+    glm::vec2 _wheelPosition{0};
+    float _wheelLeft = 0;
+};
+
+} // namespace engine
