@@ -106,7 +106,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement)
     _scene = parent ? nullptr : scene;
     Siblings().push_back(std::move(self));
 
-    _transform->Invalidate();
+    _transform->OnPlaceInTreeChanged();
     if (keepWorldPlacement)
     {
         _transform->SetRotation(rotation);
@@ -144,6 +144,7 @@ void SceneObject::SetSiblingIndex(std::size_t index)
     std::unique_ptr<SceneObject> self = Detach();
     index = std::min(index, siblings.size());
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(index), std::move(self));
+    _transform->OnPlaceInTreeChanged();
 }
 
 bool SceneObject::IsWithin(const SceneObject& other) const
@@ -186,7 +187,7 @@ void SceneObject::ReplaceTransform(std::unique_ptr<Transform> transform)
     _transform = transform.get();
     _components.front() = std::move(transform);
     for (const auto& child : _children)
-        child->_transform->Invalidate();
+        child->_transform->OnPlaceInTreeChanged();
     if (_active)
         Scenes::Get().Awaken(*_transform);
 }

@@ -72,6 +72,7 @@ const glm::mat4& Transform::LocalToWorld() const
 {
     if (!_worldIsRight)
     {
+        Settle();
         glm::mat4 local = glm::mat4_cast(_rotation);
         local[0] *= _scale.x;
         local[1] *= _scale.y;

@@ -57,6 +57,10 @@ public:
 protected:
     /// This object or one above it moved: everything below has to be worked out anew.
     virtual void Invalidate();
+    /// The object got another parent, or another place among its siblings.
+    virtual void OnPlaceInTreeChanged() { Invalidate(); }
+    /// Called before the world matrix is worked out, for whoever arranges its children only when somebody looks.
+    virtual void Settle() const {}
 
     glm::vec3 _position{0};
     glm::quat _rotation{1, 0, 0, 0};

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "engine/base/Rect.h"
+#include "engine/base/Ref.h"
+#include "engine/object/Component.h"
+
+#include <glm/vec3.hpp>
+#include <optional>
+#include <vector>
+
+namespace engine
+{
+
+class Camera;
+class Graphic;
+class RectTransform;
+
+enum class CanvasMode
+{
+    /// Over everything that cameras draw. One world unit is one pixel, (0, 0) the lower left corner.
+    Screen,
+    /// Fills the view of a camera at a distance, and is drawn by it.
+    Camera,
+    /// Stands in the world where its transform says.
+    World
+};
+
+/// Draws the graphics below it, in the order of the tree, and takes taps for them. A canvas in another one is drawn in
+/// the outer one's place; give it an order of its own to lift it. Disabled, it and all below it are not drawn.
+class Canvas : public Component
+{
+public:
+    CanvasMode Mode() const { return _mode; }
+    /// Switched to World, the canvas stays where it is.
+    void SetMode(CanvasMode mode);
+    const Ref<Camera>& WorldCamera() const { return _camera; }
+    void SetWorldCamera(const Ref<Camera>& camera);
+    float PlaneDistance() const { return _planeDistance; }
+    void SetPlaneDistance(float distance);
+    /// Higher is drawn later, among canvases of one kind.
+    int Order() const { return _order; }
+    void SetOrder(int order);
+    /// Lets a canvas in another one follow its own order instead of its place in the tree.
+    bool OverridesOrder() const { return _overridesOrder; }
+    void SetOverridesOrder(bool overrides);
+
+    /// Pixels per unit; settled by a CanvasScaler on the same object, else 1.
+    float ScaleFactor() const;
+    /// The outermost canvas around this one, or this one itself.
+    Canvas& Root() const;
+    bool IsRoot() const;
+
+    /// Works out place and size anew. The frame does it for every canvas whose screen or camera changed; call it after
+    /// turning the camera when the place is needed at once.
+    void Place();
+
+    /// The topmost graphic on it that takes a tap at this point of the screen, or null.
+    Graphic* GraphicAt(const glm::vec2& point) const;
+
+    /// Something on it looks different, or belongs to it no more or newly.
+    void Redraw() { _redraw = true; }
+    void Regather() { _regather = _redraw = true; }
+
+private:
+    friend class RectTransform;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+    void OnParentChanged() override;
+
+    RectTransform& Area() const;
+    Graphic* FindAt(const SceneObject& object, const glm::vec2& point) const;
+
+    CanvasMode _mode = CanvasMode::Screen;
+    Ref<Camera> _camera;
+    float _planeDistance = 100;
+    int _order = 0;
+    bool _overridesOrder = false;
+    bool _redraw = true;
+    bool _regather = true;
+};
+
+enum class CanvasFit
+{
+    /// The reference width fills the screen; the height is what the screen gives.
+    Width,
+    Height,
+    /// Between the two, by `Match`.
+    Both,
+    /// All of the reference area is on the screen.
+    Inside,
+    /// A unit is always `PixelsPerUnit` pixels.
+    Pixels
+};
+
+/// Scales the canvas on its object, so that a screen made for one size fits every phone.
+class CanvasScaler : public Component
+{
+public:
+    CanvasFit Fit() const { return _fit; }
+    void SetFit(CanvasFit fit);
+    const glm::vec2& ReferenceSize() const { return _referenceSize; }
+    void SetReferenceSize(const glm::vec2& size);
+    /// 0 for the width, 1 for the height.
+    float Match() const { return _match; }
+    void SetMatch(float match);
+    float PixelsPerUnit() const { return _pixelsPerUnit; }
+    void SetPixelsPerUnit(float pixels);
+
+    float FactorFor(const glm::vec2& screen) const;
+
+private:
+    void OnEnabled() override { Changed(); }
+    void OnDisabled() override { Changed(); }
+    void Changed();
+
+    CanvasFit _fit = CanvasFit::Width;
+    glm::vec2 _referenceSize{360, 780};
+    float _match = 0;
+    float _pixelsPerUnit = 1;
+};
+
+} // namespace engine

@@ -1,0 +1,54 @@
+#include "engine/ui/CanvasGroup.h"
+
+#include "engine/object/SceneObject.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine
+{
+
+void CanvasGroup::SetAlpha(float alpha)
+{
+    if (alpha == _alpha)
+        return;
+    _alpha = alpha;
+    Changed();
+}
+
+void CanvasGroup::SetInteractable(bool interactable)
+{
+    if (interactable == _interactable)
+        return;
+    _interactable = interactable;
+    Changed();
+}
+
+void CanvasGroup::SetIgnoresParentGroups(bool ignores)
+{
+    _ignoresParentGroups = ignores;
+    Changed();
+}
+
+void CanvasGroup::Changed()
+{
+    if (auto* canvas = GetSceneObject().GetComponentInParents<Canvas>())
+        canvas->Regather();
+}
+
+CanvasGroup::Effect CanvasGroup::On(const SceneObject& object)
+{
+    Effect effect;
+    for (const SceneObject* at = &object; at; at = at->Parent())
+    {
+        const auto* group = at->GetComponent<CanvasGroup>();
+        if (!group || !group->Enabled())
+            continue;
+        effect.Alpha *= group->_alpha;
+        effect.Interactable = effect.Interactable && group->_interactable;
+        effect.BlocksTaps = effect.BlocksTaps && group->_blocksTaps;
+        if (group->_ignoresParentGroups)
+            break;
+    }
+    return effect;
+}
+
+} // namespace engine

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layouts.h"
+
+namespace engine
+{
+
+class Sprite;
+class Texture;
+
+enum class ImageKind
+{
+    /// Stretched over the rectangle.
+    Plain,
+    /// The sprite's borders keep their size.
+    Sliced,
+    /// Repeated.
+    Tiled,
+    /// Shown up to the fill amount.
+    Filled
+};
+
+enum class FillMethod
+{
+    Horizontal,
+    Vertical,
+    Circle
+};
+
+/// Where a filling begins. A horizontal one knows left and right, a vertical one bottom and top, a circle all four.
+enum class FillOrigin
+{
+    Left,
+    Right,
+    Bottom,
+    Top
+};
+
+/// A sprite in a rectangle; without one, the bare colour.
+class Image : public Graphic, public ILayoutElement
+{
+public:
+    const Ref<Sprite>& GetSprite() const { return _sprite; }
+    void SetSprite(const Ref<Sprite>& sprite);
+    ImageKind Kind() const { return _kind; }
+    void SetKind(ImageKind kind);
+    /// Keeps the sprite's proportions inside the rectangle; for plain and filled images.
+    bool KeepsAspect() const { return _keepsAspect; }
+    void SetKeepsAspect(bool keeps);
+
+    /// 0 to 1; what lies outside is kept and shows as the nearer end.
+    float FillAmount() const { return _fillAmount; }
+    void SetFillAmount(float amount);
+    FillMethod GetFillMethod() const { return _fillMethod; }
+    void SetFillMethod(FillMethod method);
+    FillOrigin GetFillOrigin() const { return _fillOrigin; }
+    void SetFillOrigin(FillOrigin origin);
+    bool Clockwise() const { return _clockwise; }
+    void SetClockwise(bool clockwise);
+
+    /// Gives the rectangle the size of the sprite.
+    void SetNativeSize();
+
+    LayoutSizes SizesAlong(int axis) const override;
+
+private:
+    Ref<Sprite> _sprite;
+    ImageKind _kind = ImageKind::Plain;
+    FillMethod _fillMethod = FillMethod::Horizontal;
+    FillOrigin _fillOrigin = FillOrigin::Left;
+    float _fillAmount = 1;
+    bool _clockwise = true;
+    bool _keepsAspect = false;
+};
+
+/// A texture as it is: render textures, downloaded pictures.
+class RawImage : public Graphic
+{
+public:
+    const Ref<Texture>& GetTexture() const { return _texture; }
+    void SetTexture(const Ref<Texture>& texture);
+    /// The part of the texture that is shown, in fractions of it; beyond 1 it repeats.
+    const Rect& UvRect() const { return _uvRect; }
+    void SetUvRect(const Rect& part);
+
+private:
+    Ref<Texture> _texture;
+    Rect _uvRect{0, 0, 1, 1};
+};
+
+} // namespace engine

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layouts.h"
+
+#include <string>
+
+namespace engine
+{
+
+class Font;
+
+enum class HorizontalAlignment
+{
+    /// The side where the text begins: left, but right for Arabic and Hebrew.
+    Start,
+    Left,
+    Center,
+    Right
+};
+
+enum class VerticalAlignment
+{
+    Top,
+    Middle,
+    Bottom
+};
+
+/// A text. Markup: `<b>`, `<i>`, `<size=20>` or `<size=120%>`, `<color=#RRGGBB>`, each with its end, and
+/// `<sprite name="X" color=#RRGGBB>`. What is no known mark is shown as it stands.
+class Label : public Graphic, public ILayoutElement
+{
+public:
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text);
+    bool UsesMarkup() const { return _usesMarkup; }
+    void SetUsesMarkup(bool uses);
+
+    const Ref<Font>& GetFont() const { return _font; }
+    void SetFont(const Ref<Font>& font);
+    float FontSize() const { return _fontSize; }
+    void SetFontSize(float size);
+    /// Makes the text as large as fits, between the two sizes.
+    bool AutoSize() const { return _autoSize; }
+    void SetAutoSize(bool autoSize);
+    float MinimumSize() const { return _minimumSize; }
+    void SetMinimumSize(float size);
+    float MaximumSize() const { return _maximumSize; }
+    void SetMaximumSize(float size);
+
+    bool Wraps() const { return _wraps; }
+    void SetWraps(bool wraps);
+    HorizontalAlignment Horizontal() const { return _horizontal; }
+    void SetHorizontal(HorizontalAlignment alignment);
+    VerticalAlignment Vertical() const { return _vertical; }
+    void SetVertical(VerticalAlignment alignment);
+    /// Added between lines and between letters, in parts of the font's size.
+    float LineSpacing() const { return _lineSpacing; }
+    void SetLineSpacing(float spacing);
+    float LetterSpacing() const { return _letterSpacing; }
+    void SetLetterSpacing(float spacing);
+
+    /// A rim of one colour around the letters, in units of the canvas.
+    const Color& OutlineColor() const { return _outlineColor; }
+    void SetOutlineColor(const Color& color);
+    float OutlineWidth() const { return _outlineWidth; }
+    void SetOutlineWidth(float width);
+
+    const Color& ShadowColor() const { return _shadowColor; }
+    void SetShadowColor(const Color& color);
+    glm::vec2 ShadowOffset() const { return _shadowOffset; }
+    void SetShadowOffset(const glm::vec2& offset);
+    /// 0 for a sharp edge; in units of the canvas.
+    float ShadowSoftness() const { return _shadowSoftness; }
+    void SetShadowSoftness(float softness);
+
+    /// The room that the text takes when it may be as wide as `width`; 0 for as wide as it likes.
+    glm::vec2 PreferredSize(float width = 0) const;
+
+    LayoutSizes SizesAlong(int axis) const override;
+
+private:
+    std::string _text;
+    Ref<Font> _font;
+    Color _outlineColor = Color::Black();
+    Color _shadowColor = Color::Clear();
+    glm::vec2 _shadowOffset{0};
+    float _shadowSoftness = 0;
+    float _outlineWidth = 0;
+    float _fontSize = 18;
+    float _minimumSize = 10;
+    float _maximumSize = 72;
+    float _lineSpacing = 0;
+    float _letterSpacing = 0;
+    HorizontalAlignment _horizontal = HorizontalAlignment::Center;
+    VerticalAlignment _vertical = VerticalAlignment::Middle;
+    bool _usesMarkup = true;
+    bool _autoSize = false;
+    bool _wraps = true;
+};
+
+} // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointers.h"
+
+namespace engine
+{
+
+class Sprite;
+
+/// How something that can be tapped shows its state.
+enum class StateTransition
+{
+    None,
+    /// The target graphic's colour is multiplied.
+    Tint,
+    /// The target image changes its sprite.
+    Sprites,
+    /// An animator on the object gets the trigger named like the state.
+    Animation
+};
+
+enum class SelectableState
+{
+    Normal,
+    Pressed,
+    Disabled
+};
+
+/// Base of what can be tapped: knows whether it may be, and shows it.
+class Selectable : public Component, public IPointerPressHandler
+{
+public:
+    /// The own switch.
+    bool Interactable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+    /// The own switch and those of all groups above.
+    bool IsInteractable() const;
+
+    SelectableState State() const { return _state; }
+
+    /// What shows the state; the graphic on this object when none is set.
+    Graphic* TargetGraphic() const;
+    void SetTargetGraphic(const Ref<Graphic>& graphic);
+
+    StateTransition Transition = StateTransition::Tint;
+    Color NormalColor = Color::White();
+    Color PressedColor{0.78f, 0.78f, 0.78f, 1};
+    Color DisabledColor{0.78f, 0.78f, 0.78f, 0.5f};
+    /// Seconds from one colour to the next.
+    float FadeDuration = 0.1f;
+    Ref<Sprite> PressedSprite;
+    Ref<Sprite> DisabledSprite;
+
+    void OnPointerDown(const PointerEvent& pointer) override;
+    void OnPointerUp(const PointerEvent& pointer, bool inside) override;
+    void OnPointerOver(const PointerEvent& pointer, bool inside) override;
+
+protected:
+    virtual void ShowState(SelectableState state, bool atOnce);
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class CanvasGroup;
+
+    void Refresh(bool atOnce = false);
+
+    Ref<Graphic> _target;
+    SelectableState _state = SelectableState::Normal;
+    bool _interactable = true;
+    bool _pressed = false;
+    bool _over = false;
+};
+
+} // namespace engine
