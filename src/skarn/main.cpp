@@ -1,7 +1,10 @@
-#include "engine/base/Log.h"
+#include "engine/app/Program.h"
 
-int main()
+int main(int count, char** arguments)
 {
-    engine::LogInfo("Skarn");
-    return 0;
+    engine::ProgramSetup setup;
+    setup.Title = "Skarn";
+    setup.FirstScene = "Start";
+    setup.Prepare = [] {};
+    return engine::RunProgram({arguments + 1, static_cast<std::size_t>(count - 1)}, setup);
 }

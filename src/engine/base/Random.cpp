@@ -1,18 +1,35 @@
 #include "engine/base/Random.h"
 
+#include <atomic>
 #include <chrono>
 #include <stdexcept>
 
 namespace engine
 {
-
-Random::Random() : Random(static_cast<std::int32_t>(std::chrono::steady_clock::now().time_since_epoch().count() / 100))
+namespace
 {
+
+std::atomic<bool> runIsSeeded = false;
+std::atomic<std::int32_t> nextSeed = 0;
+
+std::int32_t SeedOfNext()
+{
+    if (runIsSeeded)
+        return Random(nextSeed++).Next();
+    return static_cast<std::int32_t>(std::chrono::steady_clock::now().time_since_epoch().count() / 100);
 }
 
-Random::Random(std::int32_t seed) : _state(static_cast<std::uint32_t>(seed))
+} // namespace
+
+Random::Random() : Random(SeedOfNext()) {}
+
+void Random::SeedRun(std::int32_t seed)
 {
+    nextSeed = seed;
+    runIsSeeded = true;
 }
+
+Random::Random(std::int32_t seed) : _state(static_cast<std::uint32_t>(seed)) {}
 
 // A counter that is stirred: equal seeds give equal runs, and seeds that lie side by side give unrelated ones.
 std::uint64_t Random::Draw()

@@ -10,9 +10,13 @@ namespace engine
 class Random
 {
 public:
-    /// Seeded by the clock.
+    /// Seeded by the clock, or by the run's own seed.
     Random();
     explicit Random(std::int32_t seed);
+
+    /// From now on the generators that would ask the clock get seeds that follow from this one, in the order in which
+    /// they are made: the run can be repeated.
+    static void SeedRun(std::int32_t seed);
 
     /// 0 to the largest 32-bit integer, that one excluded.
     std::int32_t Next();

@@ -26,14 +26,8 @@ enum class Key
     Delete,
     Left,
     Right,
-    Up,
-    Down,
     Home,
-    End,
-    SelectAll,
-    Copy,
-    Cut,
-    Paste
+    End
 };
 
 /// Lies over the map and hears of fingers first: the user interface.

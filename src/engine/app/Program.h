@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+
+namespace engine
+{
+
+/// What makes the engine run this game and no other.
+struct ProgramSetup
+{
+    std::string Title;
+    std::string FirstScene;
+    /// Registers classes and start work, and says where content is.
+    std::function<void()> Prepare;
+};
+
+/// The whole program: reads the command line, opens the window, runs frames until the end. Gives what main returns.
+int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup);
+
+} // namespace engine
