@@ -11,4 +11,9 @@ class TypeDescription;
 
 class TypeRegistry;
 
+/// Makes a type of one's own stand in files as another one. Specialise it beside the type, with `using Type`,
+/// `static Type Get(const T&)` and `static void Set(T&, const Type&)`; Set throws when the value does not fit.
+template <class T>
+struct StoredAs;
+
 } // namespace engine

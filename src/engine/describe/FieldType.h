@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Color.h"
+#include "engine/base/Described.h"
 #include "engine/base/FunctionRef.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
@@ -80,11 +81,6 @@ struct FieldType
     /// of its bases catches it. False when it does not; else `base` is the converted pointer.
     bool (*Upcast)(void (*raise)(void*), void* object, void*& base) = nullptr;
 };
-
-/// Makes a type of the game's own stand in files as another one. Specialise with `using Type`, `static Type Get(const
-/// T&)` and `static void Set(T&, const Type&)`.
-template <class T>
-struct StoredAs;
 
 template <class T>
 const FieldType& FieldTypeOf();
