@@ -16,6 +16,11 @@ public:
     /// What files and saves call it. Stable, and unique among the assets of its class.
     const std::string& Name() const { return _name; }
 
+protected:
+    Asset() = default;
+    /// For what is made while the game runs.
+    explicit Asset(std::string name) : _name(std::move(name)) {}
+
 private:
     friend class Assets;
     std::string _name;

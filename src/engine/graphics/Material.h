@@ -10,14 +10,11 @@ namespace engine
 
 /// How something looks: a shader, values for its properties, and the keywords that are on. Shared and compared by
 /// identity; make a copy to change one for yourself.
-class Material : public Object
+class Material : public Asset
 {
 public:
     Material() = default;
     explicit Material(const Ref<Shader>& shader) : _shader(shader) {}
-
-    const std::string& Name() const { return _name; }
-    void SetName(std::string name) { _name = std::move(name); }
 
     const Ref<Shader>& GetShader() const { return _shader; }
     /// Properties and keywords stay.
@@ -42,7 +39,7 @@ public:
     int Int(ShaderName name) const { return Source(name).Int(name); }
     glm::vec4 Vector(ShaderName name) const { return Source(name).Vector(name); }
     Color GetColor(ShaderName name) const { return Source(name).GetColor(name); }
-    Ref<Texture> GetTexture(ShaderName name) const { return Source(name).GetTexture(name); }
+    Ref<Texture> GetTexture(ShaderName name) const;
 
     void SetKeyword(ShaderName keyword, bool on);
     void EnableKeyword(ShaderName keyword) { SetKeyword(keyword, true); }
@@ -57,7 +54,6 @@ public:
 private:
     const PropertyBlock& Source(ShaderName name) const;
 
-    std::string _name;
     Ref<Shader> _shader;
     PropertyBlock _properties;
     std::vector<ShaderName> _keywords; // Sorted.

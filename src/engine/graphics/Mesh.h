@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/content/Asset.h"
+#include "engine/graphics/DeviceSlot.h"
 #include "engine/graphics/Bitmap.h"
 
 #include <cstdint>
@@ -33,16 +34,13 @@ struct BoneWeight
 /// Triangles as plain data. Every channel can be read and written at any time; one that is missing is empty. A channel
 /// that does not have an entry for every vertex is left out when drawing. It is sent to the GPU when it is next drawn
 /// after a change. Front faces run clockwise as seen.
-class Mesh : public Object
+class Mesh : public Asset
 {
 public:
     static constexpr int UvChannels = 3;
 
     Mesh() = default;
-    explicit Mesh(std::string name) : _name(std::move(name)) {}
-
-    const std::string& Name() const { return _name; }
-    void SetName(std::string name) { _name = std::move(name); }
+    explicit Mesh(std::string name) : Asset(std::move(name)) {}
 
     const std::vector<glm::vec3>& Vertices() const { return _vertices; }
     const std::vector<glm::vec3>& Normals() const { return _normals; }
@@ -83,11 +81,11 @@ public:
 
     /// Grows with every change of what is drawn.
     std::uint32_t Version() const { return _version; }
+    DeviceSlot& Slot() const { return _slot; }
 
 private:
     void Changed();
 
-    std::string _name;
     std::vector<glm::vec3> _vertices;
     std::vector<glm::vec3> _normals;
     std::vector<Color32> _colors;
@@ -101,6 +99,7 @@ private:
     bool _dynamic = false;
     bool _fromContent = false;
     std::uint32_t _version = 1;
+    mutable DeviceSlot _slot;
 };
 
 } // namespace engine

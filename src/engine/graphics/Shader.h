@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/content/Asset.h"
+#include "engine/graphics/DeviceSlot.h"
 #include "engine/graphics/PropertyBlock.h"
 #include "engine/graphics/ShaderName.h"
 
@@ -45,6 +46,7 @@ struct RenderQueue
 /// One of the programs of a shader with the fixed settings it is drawn with.
 struct ShaderPass
 {
+    /// Without the version, the keywords and what every shader can use: the device puts these in front.
     std::string Vertex;
     std::string Fragment;
     bool Blend = false;
@@ -60,19 +62,19 @@ struct ShaderPass
 
 /// A file of content/shaders/: GLSL ES 3.00 with a few lines that start with #pragma, described in docs/graphics.md.
 /// Plain data; the device compiles a variant when something is first drawn with it, or when told to ahead.
-class Shader : public Object
+class Shader : public Asset
 {
 public:
     /// Reads the text of a shader file; `name` is its path below content/shaders without the ending. Throws
     /// std::runtime_error with the line when it cannot be understood.
     Shader(std::string name, const std::string& text);
 
-    const std::string& Name() const { return _name; }
     const std::vector<ShaderPass>& Passes() const { return _passes; }
     const std::vector<ShaderName>& Keywords() const { return _keywords; }
     /// What a property has while no material sets it.
     const PropertyBlock& Defaults() const { return _defaults; }
     int Queue() const { return _queue; }
+    DeviceSlot& Slot() const { return _slot; }
 
     /// By name; null, with one line in the log, when there is none or it cannot be read.
     static Shader* Find(const std::string& name);
@@ -83,12 +85,18 @@ public:
     /// Values for every material that does not set them itself.
     static PropertyBlock& Globals();
 
+    /// The files it was put together from: errors of the compiler name them by number.
+    const std::vector<std::string>& Sources() const { return _sources; }
+
 private:
-    std::string _name;
+    friend class ShaderReader;
+
+    std::vector<std::string> _sources;
     std::vector<ShaderPass> _passes;
     std::vector<ShaderName> _keywords;
     PropertyBlock _defaults;
     int _queue = RenderQueue::Geometry;
+    mutable DeviceSlot _slot;
 };
 
 } // namespace engine

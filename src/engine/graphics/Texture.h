@@ -1,9 +1,12 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/base/Rect.h"
+#include "engine/content/Asset.h"
+#include "engine/graphics/DeviceSlot.h"
 #include "engine/graphics/Bitmap.h"
 
 #include <memory>
+#include <utility>
 
 namespace engine
 {
@@ -21,23 +24,26 @@ enum class TextureWrap
 
 /// A picture to draw with. The program can read and change its pixels at any time; what changed is sent to the GPU when
 /// something is next drawn with it. x = 0, y = 0 is the lower left pixel, and texture coordinates grow the same way.
-class Texture : public Object
+class Texture : public Asset
 {
 public:
     Texture() = default;
-    Texture(int width, int height, Color32 fill = {0, 0, 0, 0}) : _pixels(width, height, fill) {}
-    explicit Texture(Bitmap pixels) : _pixels(std::move(pixels)) {}
+    Texture(int width, int height, Color32 fill = {0, 0, 0, 0}) : Texture(Bitmap(width, height, fill)) {}
+    explicit Texture(Bitmap pixels) { SetPixels(std::move(pixels)); }
 
     virtual int Width() const { return _pixels.Width; }
     virtual int Height() const { return _pixels.Height; }
     glm::ivec2 Size() const { return {Width(), Height()}; }
 
+    /// Empty for a render texture.
     const Bitmap& Pixels() const { return _pixels; }
     /// Also takes a picture of another size.
     void SetPixels(Bitmap pixels);
     Color32 Pixel(int x, int y) const;
     /// Outside the picture nothing happens.
     void SetPixel(int x, int y, Color32 color);
+    /// Writes a smaller picture with its lower left corner at (x, y); only this part is sent again.
+    void Write(int x, int y, const Bitmap& part);
     /// New size, all pixels transparent.
     void Resize(int width, int height);
 
@@ -52,19 +58,25 @@ public:
     bool IsColor() const { return _isColor; }
     void SetIsColor(bool isColor);
 
-    /// Grows with every change: how the graphics device knows what to send again.
-    std::uint32_t Version() const { return _version; }
+    // For the graphics device.
 
-protected:
-    void Changed() { ++_version; }
+    /// The part that changed since it was last taken; no size when none did.
+    Rect TakeChanges() const { return std::exchange(_changes, {}); }
+    /// Grows when the settings change.
+    std::uint32_t SettingsVersion() const { return _settingsVersion; }
+    DeviceSlot& Slot() const { return _slot; }
 
 private:
+    void Change(int x, int y, int width, int height);
+
     Bitmap _pixels;
     TextureFilter _filter = TextureFilter::Linear;
     TextureWrap _wrap = TextureWrap::Clamp;
     bool _mipmaps = false;
     bool _isColor = true;
-    std::uint32_t _version = 1;
+    std::uint32_t _settingsVersion = 1;
+    mutable Rect _changes;
+    mutable DeviceSlot _slot;
 };
 
 /// A texture that cameras and copies draw into. Its pixels live on the GPU only; `Read` fetches them.

@@ -1,0 +1,49 @@
+#include "engine/graphics/Material.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+std::unique_ptr<Material> Material::Copy() const
+{
+    return std::make_unique<Material>(*this);
+}
+
+const PropertyBlock& Material::Source(ShaderName name) const
+{
+    const Shader* shader = _shader.Get();
+    return shader && !_properties.Has(name) ? shader->Defaults() : _properties;
+}
+
+Ref<Texture> Material::GetTexture(ShaderName name) const
+{
+    const PropertyBlock::Entry* own = _properties.Find(name);
+    if (own && own->IsTexture)
+        return own->Picture;
+    const Shader* shader = _shader.Get();
+    return shader ? shader->Defaults().GetTexture(name) : nullptr;
+}
+
+void Material::SetKeyword(ShaderName keyword, bool on)
+{
+    const auto at = std::ranges::lower_bound(_keywords, keyword);
+    const bool isOn = at != _keywords.end() && *at == keyword;
+    if (on && !isOn)
+        _keywords.insert(at, keyword);
+    else if (!on && isOn)
+        _keywords.erase(at);
+}
+
+bool Material::IsKeywordEnabled(ShaderName keyword) const
+{
+    return std::ranges::binary_search(_keywords, keyword);
+}
+
+int Material::Queue() const
+{
+    const Shader* shader = _shader.Get();
+    return _queue >= 0 || !shader ? _queue : shader->Queue();
+}
+
+} // namespace engine

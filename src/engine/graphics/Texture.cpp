@@ -1,0 +1,77 @@
+#include "engine/graphics/Texture.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+void Texture::Change(int x, int y, int width, int height)
+{
+    const Rect part{static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
+                    static_cast<float>(height)};
+    _changes = _changes.width <= 0
+                   ? part
+                   : Rect::FromCorners(glm::min(_changes.Min(), part.Min()), glm::max(_changes.Max(), part.Max()));
+}
+
+void Texture::SetPixels(Bitmap pixels)
+{
+    _pixels = std::move(pixels);
+    Change(0, 0, _pixels.Width, _pixels.Height);
+}
+
+Color32 Texture::Pixel(int x, int y) const
+{
+    const bool inside = x >= 0 && y >= 0 && x < _pixels.Width && y < _pixels.Height;
+    return inside ? _pixels.At(x, y) : Color32{0, 0, 0, 0};
+}
+
+void Texture::SetPixel(int x, int y, Color32 color)
+{
+    if (x < 0 || y < 0 || x >= _pixels.Width || y >= _pixels.Height)
+        return;
+    _pixels.At(x, y) = color;
+    Change(x, y, 1, 1);
+}
+
+void Texture::Write(int x, int y, const Bitmap& part)
+{
+    const int left = std::max(x, 0), right = std::min(x + part.Width, _pixels.Width);
+    const int bottom = std::max(y, 0), top = std::min(y + part.Height, _pixels.Height);
+    if (left >= right || bottom >= top)
+        return;
+    for (int row = bottom; row < top; ++row)
+        std::copy_n(&part.At(left - x, row - y), right - left, &_pixels.At(left, row));
+    Change(left, bottom, right - left, top - bottom);
+}
+
+void Texture::Resize(int width, int height)
+{
+    SetPixels(Bitmap(width, height));
+}
+
+void Texture::SetFilter(TextureFilter filter)
+{
+    _filter = filter;
+    ++_settingsVersion;
+}
+
+void Texture::SetWrap(TextureWrap wrap)
+{
+    _wrap = wrap;
+    ++_settingsVersion;
+}
+
+void Texture::SetMipmaps(bool mipmaps)
+{
+    _mipmaps = mipmaps;
+    ++_settingsVersion;
+}
+
+void Texture::SetIsColor(bool isColor)
+{
+    _isColor = isColor;
+    Change(0, 0, _pixels.Width, _pixels.Height);
+}
+
+} // namespace engine

@@ -1,0 +1,234 @@
+#include "engine/graphics/gles/GlesObjects.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine
+{
+namespace
+{
+
+std::uint8_t Multiply(std::uint8_t channel, std::uint8_t alpha)
+{
+    return static_cast<std::uint8_t>((channel * alpha + 127) / 255);
+}
+
+} // namespace
+
+GlesTexture::~GlesTexture()
+{
+    if (!*_deviceLives)
+        return;
+    glDeleteTextures(1, &_name);
+    const GLuint framebuffers[] = {_framebuffer, _manySamples};
+    glDeleteFramebuffers(2, framebuffers);
+    const GLuint buffers[] = {_colorBuffer, _depthBuffer};
+    glDeleteRenderbuffers(2, buffers);
+}
+
+void GlesTexture::ApplySettings(const Texture& texture)
+{
+    if (_settingsVersion == texture.SettingsVersion())
+        return;
+    _settingsVersion = texture.SettingsVersion();
+    const bool linear = texture.Filter() == TextureFilter::Linear;
+    const GLint wrap = texture.Wrap() == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    const GLint smaller = !texture.Mipmaps() ? (linear ? GL_LINEAR : GL_NEAREST)
+                                             : (linear ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, linear ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (texture.Mipmaps())
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+int GlesTexture::Update(const Texture& texture)
+{
+    const Rect changes = texture.TakeChanges();
+    const bool isNew = _name == 0;
+    if (isNew)
+        glGenTextures(1, &_name);
+    glBindTexture(GL_TEXTURE_2D, _name);
+
+    const Bitmap& pixels = texture.Pixels();
+    const bool resized = pixels.Width != _width || pixels.Height != _height;
+    int x = static_cast<int>(changes.x), y = static_cast<int>(changes.y);
+    int width = static_cast<int>(changes.width), height = static_cast<int>(changes.height);
+    if (isNew || resized)
+    {
+        x = y = 0;
+        width = _width = pixels.Width;
+        height = _height = pixels.Height;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, std::max(width, 1), std::max(height, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     nullptr);
+    }
+    const bool sends = width > 0 && height > 0;
+    if (sends)
+    {
+        std::vector<Color32> part;
+        part.reserve(static_cast<std::size_t>(width) * height);
+        for (int row = y; row < y + height; ++row)
+            for (int column = x; column < x + width; ++column)
+            {
+                Color32 color = pixels.At(column, row);
+                if (texture.IsColor())
+                    color = {Multiply(color.r, color.a), Multiply(color.g, color.a), Multiply(color.b, color.a),
+                             color.a};
+                part.push_back(color);
+            }
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+        if (texture.Mipmaps())
+            _settingsVersion = 0; // Makes the smaller copies anew.
+    }
+    ApplySettings(texture);
+    return sends ? width * height * 4 : 0;
+}
+
+void GlesTexture::Allocate(const RenderTexture& texture)
+{
+    const int width = std::max(texture.Width(), 1), height = std::max(texture.Height(), 1);
+    if (_name == 0)
+    {
+        _samples = texture.Samples();
+        _width = width;
+        _height = height;
+        glGenTextures(1, &_name);
+        glBindTexture(GL_TEXTURE_2D, _name);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glGenFramebuffers(1, &_framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _name, 0);
+        if (_samples > 1)
+        {
+            glGenFramebuffers(1, &_manySamples);
+            glBindFramebuffer(GL_FRAMEBUFFER, _manySamples);
+            glGenRenderbuffers(1, &_colorBuffer);
+            glBindRenderbuffer(GL_RENDERBUFFER, _colorBuffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, _samples, GL_RGBA8, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colorBuffer);
+        }
+        if (texture.HasDepth())
+        {
+            glGenRenderbuffers(1, &_depthBuffer);
+            glBindRenderbuffer(GL_RENDERBUFFER, _depthBuffer);
+            if (_samples > 1)
+                glRenderbufferStorageMultisample(GL_RENDERBUFFER, _samples, GL_DEPTH24_STENCIL8, width, height);
+            else
+                glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depthBuffer);
+        }
+    }
+    glBindTexture(GL_TEXTURE_2D, _name);
+    ApplySettings(texture);
+}
+
+void GlesTexture::Resolve()
+{
+    if (!_needsResolve)
+        return;
+    _needsResolve = false;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _manySamples);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _framebuffer);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+GlesMesh::~GlesMesh()
+{
+    if (!*_deviceLives)
+        return;
+    glDeleteVertexArrays(1, &_layout);
+    const GLuint buffers[] = {_vertices, _indices};
+    glDeleteBuffers(2, buffers);
+}
+
+int GlesMesh::Bind(const Mesh& mesh)
+{
+    if (_layout == 0)
+    {
+        glGenVertexArrays(1, &_layout);
+        glGenBuffers(1, &_vertices);
+        glGenBuffers(1, &_indices);
+    }
+    glBindVertexArray(_layout);
+    if (_version == mesh.Version())
+        return 0;
+    _version = mesh.Version();
+    return Send(mesh);
+}
+
+int GlesMesh::Send(const Mesh& mesh)
+{
+    struct Channel
+    {
+        const void* Data;
+        std::size_t Count;
+        int Size;
+        int Components;
+        GLenum Type;
+        bool Normalized;
+    };
+    const std::size_t count = mesh.Vertices().size();
+    // In the order of the shaders' attribute locations.
+    const Channel channels[] = {
+        {mesh.Vertices().data(), mesh.Vertices().size(), 12, 3, GL_FLOAT, false},
+        {mesh.Normals().data(), mesh.Normals().size(), 12, 3, GL_FLOAT, false},
+        {mesh.Uv(0).data(), mesh.Uv(0).size(), 8, 2, GL_FLOAT, false},
+        {mesh.Colors().data(), mesh.Colors().size(), 4, 4, GL_UNSIGNED_BYTE, true},
+        {mesh.Uv(1).data(), mesh.Uv(1).size(), 8, 2, GL_FLOAT, false},
+        {mesh.Uv(2).data(), mesh.Uv(2).size(), 8, 2, GL_FLOAT, false},
+        {mesh.Extra().data(), mesh.Extra().size(), 16, 4, GL_FLOAT, false},
+    };
+    std::size_t stride = 0;
+    for (const Channel& channel : channels)
+        if (channel.Count == count)
+            stride += static_cast<std::size_t>(channel.Size);
+
+    std::vector<std::byte> bytes(stride * count);
+    const GLenum usage = mesh.IsDynamic() ? GL_DYNAMIC_DRAW : GL_STATIC_DRAW;
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    std::size_t offset = 0;
+    for (GLuint location = 0; location < std::size(channels); ++location)
+    {
+        const Channel& channel = channels[location];
+        if (channel.Count != count || count == 0)
+        {
+            glDisableVertexAttribArray(location);
+            continue;
+        }
+        const auto* from = static_cast<const std::byte*>(channel.Data);
+        std::byte* to = bytes.data() + offset;
+        for (std::size_t i = 0; i < count; ++i, from += channel.Size, to += stride)
+            std::memcpy(to, from, static_cast<std::size_t>(channel.Size));
+        glEnableVertexAttribArray(location);
+        glVertexAttribPointer(location, channel.Components, channel.Type, channel.Normalized,
+                              static_cast<GLsizei>(stride), reinterpret_cast<const void*>(offset));
+        offset += static_cast<std::size_t>(channel.Size);
+    }
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(bytes.size()), bytes.data(), usage);
+
+    // An index beyond the vertices would read foreign memory: such triangles are left out.
+    const std::vector<std::uint32_t>& source = mesh.Indices();
+    const bool valid = std::ranges::all_of(source, [&](std::uint32_t index) { return index < count; });
+    std::vector<std::uint32_t> kept;
+    if (!valid)
+        for (std::size_t i = 0; i + 2 < source.size(); i += 3)
+            if (source[i] < count && source[i + 1] < count && source[i + 2] < count)
+                kept.insert(kept.end(), {source[i], source[i + 1], source[i + 2]});
+    const std::vector<std::uint32_t>& indices = valid ? source : kept;
+    _indexCount = static_cast<int>(indices.size());
+    _indexType = count <= 0xFFFF ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT;
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    const auto indexBytes = static_cast<GLsizeiptr>(indices.size() * static_cast<std::size_t>(IndexSize()));
+    if (_indexType == GL_UNSIGNED_SHORT)
+    {
+        const std::vector<std::uint16_t> small(indices.begin(), indices.end());
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexBytes, small.data(), usage);
+    }
+    else
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexBytes, indices.data(), usage);
+    return static_cast<int>(bytes.size()) + static_cast<int>(indexBytes);
+}
+
+} // namespace engine
