@@ -31,6 +31,8 @@ struct DrawCall
     /// Laid over the material's values; may be null. Must live until the list is drawn.
     const PropertyBlock* Overrides = nullptr;
     glm::mat4 LocalToWorld{1};
+    /// Of the shader.
+    int Pass = 0;
     /// Part of the mesh's index list; all of it when the count is negative.
     int FirstIndex = 0;
     int IndexCount = -1;

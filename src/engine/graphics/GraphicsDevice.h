@@ -15,26 +15,27 @@ class AGraphicsDevice
 public:
     virtual ~AGraphicsDevice() = default;
 
-    /// The size of the screen, and the part of it that is drawn for real. Takes effect at the next BeginFrame.
-    virtual void SetScreen(glm::ivec2 pixels, float resolutionFactor) = 0;
-    virtual void BeginFrame() = 0;
-
+    /// Starts a picture for a screen of this size, of which only a part may be drawn for real and then enlarged.
+    virtual void BeginFrame(glm::ivec2 screen, float resolutionFactor) = 0;
     /// What follows is drawn here; null is the screen.
     virtual void SetTarget(RenderTexture* target) = 0;
     /// Pixels of the current target.
     virtual glm::ivec2 TargetSize() const = 0;
-    /// Clears this part of the target: colour, depth and mask counts.
-    virtual void Clear(const Rect& part, const Color* color, bool depth) = 0;
+    /// Clears a part of the target: depth, mask counts and, when given, colour.
+    virtual void Clear(const Rect& part, const Color* color) = 0;
     virtual void Draw(const DrawView& view, std::span<const DrawCall> calls) = 0;
 
-    /// Compiles the variant that a material needs, so that the first frame with it is no slower.
+    /// Compiles what a material needs now, so that the first picture with it is no slower.
     virtual void Prepare(const Material& material) = 0;
 
+    /// The pixels of a target; null is the screen as it was last drawn.
     virtual Bitmap Read(const RenderTexture* target) = 0;
     /// Shows the screen in the window, if there is one.
     virtual void Present() = 0;
 
+    /// Since BeginFrame.
     virtual const Graphics::Statistics& Counted() const = 0;
+    /// What draws here.
     virtual std::string Name() const = 0;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/content/Asset.h"
-#include "engine/graphics/DeviceSlot.h"
 #include "engine/graphics/Bitmap.h"
+#include "engine/graphics/DeviceSlot.h"
 
 #include <cstdint>
 #include <glm/mat4x4.hpp>

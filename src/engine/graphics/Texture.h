@@ -2,8 +2,8 @@
 
 #include "engine/base/Rect.h"
 #include "engine/content/Asset.h"
-#include "engine/graphics/DeviceSlot.h"
 #include "engine/graphics/Bitmap.h"
+#include "engine/graphics/DeviceSlot.h"
 
 #include <memory>
 #include <utility>

@@ -123,15 +123,16 @@ void GlesTexture::Allocate(const RenderTexture& texture)
     ApplySettings(texture);
 }
 
-void GlesTexture::Resolve()
+bool GlesTexture::Resolve()
 {
     if (!_needsResolve)
-        return;
+        return false;
     _needsResolve = false;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _manySamples);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _framebuffer);
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    return true;
 }
 
 GlesMesh::~GlesMesh()

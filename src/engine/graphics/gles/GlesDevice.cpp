@@ -1,0 +1,288 @@
+#include "engine/graphics/gles/GlesDevice.h"
+
+#include "engine/base/Clock.h"
+#include "engine/graphics/gles/GlesObjects.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/mat3x3.hpp>
+#include <glm/matrix.hpp>
+
+namespace engine
+{
+namespace
+{
+
+GLenum ToGl(BlendFactor factor)
+{
+    switch (factor)
+    {
+    case BlendFactor::Zero:
+        return GL_ZERO;
+    case BlendFactor::One:
+        return GL_ONE;
+    case BlendFactor::TargetColor:
+        return GL_DST_COLOR;
+    case BlendFactor::SourceColor:
+        return GL_SRC_COLOR;
+    case BlendFactor::OneMinusTargetColor:
+        return GL_ONE_MINUS_DST_COLOR;
+    case BlendFactor::SourceAlpha:
+        return GL_SRC_ALPHA;
+    case BlendFactor::OneMinusSourceColor:
+        return GL_ONE_MINUS_SRC_COLOR;
+    case BlendFactor::TargetAlpha:
+        return GL_DST_ALPHA;
+    case BlendFactor::OneMinusTargetAlpha:
+        return GL_ONE_MINUS_DST_ALPHA;
+    case BlendFactor::OneMinusSourceAlpha:
+        return GL_ONE_MINUS_SRC_ALPHA;
+    }
+    return GL_ONE;
+}
+
+BlendFactor Factor(BlendFactor fixed, ShaderName property, const Material& material)
+{
+    return property == ShaderName() ? fixed : static_cast<BlendFactor>(material.Int(property));
+}
+
+void Switch(GLenum capability, bool on)
+{
+    if (on)
+        glEnable(capability);
+    else
+        glDisable(capability);
+}
+
+void SetScissor(const Rect& part)
+{
+    const glm::ivec2 min(glm::round(part.Min())), max(glm::round(part.Max()));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
+}
+
+} // namespace
+
+GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
+    : _context(std::move(context)), _samples(samples)
+{
+    GLint most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    _samples = std::clamp(_samples, 1, std::max<int>(most, 1));
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+}
+
+GlesDevice::~GlesDevice()
+{
+    _screen.reset();
+    _white.Slot().Resource.reset();
+    *_lives = false;
+}
+
+std::string GlesDevice::Name() const
+{
+    const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return text ? text : "OpenGL ES";
+}
+
+void GlesDevice::BeginFrame(glm::ivec2 screen, float resolutionFactor)
+{
+    _counted = {};
+    _windowSize = screen;
+    const glm::ivec2 size = glm::max(glm::ivec2(glm::round(glm::vec2(screen) * resolutionFactor)), glm::ivec2(1));
+    if (_context->HasWindow() && size == screen)
+        _screen.reset();
+    else if (!_screen || _screen->Size() != size)
+        _screen = std::make_unique<RenderTexture>(size.x, size.y, true, _samples);
+    _target = nullptr;
+    SetTarget(nullptr);
+}
+
+GlesTexture& GlesDevice::Resource(const RenderTexture& texture)
+{
+    auto& slot = texture.Slot().Resource;
+    if (!slot)
+        slot = std::make_unique<GlesTexture>(_lives);
+    auto& resource = static_cast<GlesTexture&>(*slot);
+    resource.Allocate(texture);
+    return resource;
+}
+
+void GlesDevice::SetTarget(RenderTexture* target)
+{
+    _target = target ? target : _screen.get();
+    if (_target)
+    {
+        GlesTexture& resource = Resource(*_target);
+        glBindFramebuffer(GL_FRAMEBUFFER, resource.Framebuffer());
+        resource.MarkDrawn();
+        _targetSize = _target->Size();
+    }
+    else
+    {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        _targetSize = _windowSize;
+    }
+}
+
+void GlesDevice::Clear(const Rect& part, const Color* color)
+{
+    SetScissor(part);
+    glDepthMask(GL_TRUE);
+    glStencilMask(0xFF);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    if (color)
+        glClearColor(color->r * color->a, color->g * color->a, color->b * color->a, color->a);
+    glClear(static_cast<GLbitfield>(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (color ? GL_COLOR_BUFFER_BIT : 0)));
+}
+
+void GlesDevice::Draw(const DrawView& view, std::span<const DrawCall> calls)
+{
+    const Clock& clock = Clock::Get();
+    GlesFrame frame;
+    frame.View = &view;
+    frame.WorldToClip = view.Projection * view.WorldToView;
+    frame.Time = {static_cast<float>(std::fmod(clock.ScaledTime(), 3600.0)), clock.DeltaTime(), 0, 0};
+    frame.Viewport = {view.Viewport.x, view.Viewport.y, view.Viewport.width, view.Viewport.height};
+    const glm::ivec2 min(glm::round(view.Viewport.Min())), max(glm::round(view.Viewport.Max()));
+    glViewport(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
+    for (const DrawCall& call : calls)
+        DrawOne(frame, call);
+    glBindVertexArray(0);
+}
+
+GlesProgram& GlesDevice::Program(const Material& material, int pass)
+{
+    const Shader& shader = *material.GetShader();
+    auto& slot = shader.Slot().Resource;
+    if (!slot)
+        slot = std::make_unique<GlesShader>(_lives);
+    return static_cast<GlesShader&>(*slot).Get(shader, pass, material);
+}
+
+void GlesDevice::Prepare(const Material& material)
+{
+    if (material.GetShader())
+        for (int pass = 0; pass < static_cast<int>(material.GetShader()->Passes().size()); ++pass)
+            Program(material, pass);
+}
+
+void GlesDevice::DrawOne(const GlesFrame& frame, const DrawCall& call)
+{
+    GlesProgram& program = Program(*call.Material, call.Pass);
+    if (!program.Works())
+        return;
+    program.Use(frame, call, [&](int unit, const Texture* texture) { BindTexture(unit, texture); });
+    ApplyState(call.Material->GetShader()->Passes()[static_cast<std::size_t>(call.Pass)], call);
+    if (call.Scissor)
+        SetScissor(Rect::Common(*call.Scissor, frame.View->Viewport));
+    else
+        SetScissor(frame.View->Viewport);
+
+    auto& slot = call.Mesh->Slot().Resource;
+    if (!slot)
+        slot = std::make_unique<GlesMesh>(_lives);
+    auto& mesh = static_cast<GlesMesh&>(*slot);
+    _counted.BytesSent += mesh.Bind(*call.Mesh);
+    const int first = std::clamp(call.FirstIndex, 0, mesh.IndexCount());
+    const int rest = mesh.IndexCount() - first;
+    const int count = call.IndexCount < 0 ? rest : std::min(call.IndexCount, rest);
+    if (count == 0)
+        return;
+    glDrawElements(
+        GL_TRIANGLES, count, mesh.IndexType(),
+        reinterpret_cast<const void*>(static_cast<std::size_t>(first) * static_cast<std::size_t>(mesh.IndexSize())));
+    ++_counted.Calls;
+    _counted.Triangles += count / 3;
+}
+
+void GlesDevice::ApplyState(const ShaderPass& pass, const DrawCall& call)
+{
+    Switch(GL_BLEND, pass.Blend);
+    if (pass.Blend)
+    {
+        const GLenum source = ToGl(Factor(pass.Source, pass.SourceProperty, *call.Material));
+        const GLenum target = ToGl(Factor(pass.Target, pass.TargetProperty, *call.Material));
+        // The target's own alpha always grows by what covers it, whatever the colours do.
+        glBlendFuncSeparate(source, target, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
+    // Front faces run clockwise, and a mirrored object turns them round.
+    const bool mirrored = glm::determinant(glm::mat3(call.LocalToWorld)) < 0;
+    glFrontFace(mirrored ? GL_CCW : GL_CW);
+    Switch(GL_CULL_FACE, pass.Cull != CullMode::None);
+    glCullFace(pass.Cull == CullMode::Front ? GL_FRONT : GL_BACK);
+    Switch(GL_DEPTH_TEST, pass.DepthTest || pass.DepthWrite);
+    glDepthFunc(pass.DepthTest ? GL_LEQUAL : GL_ALWAYS);
+
+    const bool isMask = call.Mask == MaskUse::Raise || call.Mask == MaskUse::Lower;
+    glDepthMask(pass.DepthWrite && !isMask);
+    const GLboolean color = isMask ? GL_FALSE : GL_TRUE;
+    glColorMask(color, color, color, color);
+    Switch(GL_STENCIL_TEST, call.Mask != MaskUse::None);
+    glStencilFunc(GL_EQUAL, call.MaskDepth, 0xFF);
+    glStencilMask(0xFF);
+    const GLenum change = call.Mask == MaskUse::Raise ? GL_INCR : call.Mask == MaskUse::Lower ? GL_DECR : GL_KEEP;
+    glStencilOp(GL_KEEP, GL_KEEP, change);
+}
+
+void GlesDevice::BindTexture(int unit, const Texture* texture)
+{
+    glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
+    if (!texture || texture == _target)
+        texture = &_white;
+    if (const auto* drawn = dynamic_cast<const RenderTexture*>(texture))
+    {
+        GlesTexture& resource = Resource(*drawn);
+        if (resource.Resolve() && _target)
+            glBindFramebuffer(GL_FRAMEBUFFER, Resource(*_target).Framebuffer());
+        else if (!_target)
+            glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glBindTexture(GL_TEXTURE_2D, resource.Name());
+        return;
+    }
+    auto& slot = texture->Slot().Resource;
+    if (!slot)
+        slot = std::make_unique<GlesTexture>(_lives);
+    _counted.BytesSent += static_cast<GlesTexture&>(*slot).Update(*texture);
+}
+
+Bitmap GlesDevice::Read(const RenderTexture* target)
+{
+    const RenderTexture* source = target ? target : _screen.get();
+    const glm::ivec2 size = source ? source->Size() : _windowSize;
+    if (source)
+    {
+        GlesTexture& resource = Resource(*source);
+        resource.Resolve();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, resource.ReadFramebuffer());
+    }
+    else
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    Bitmap pixels(size.x, size.y);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.Pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    if (!target)
+        for (Color32& pixel : pixels.Pixels)
+            pixel.a = 255;
+    return pixels;
+}
+
+void GlesDevice::Present()
+{
+    if (!_context->HasWindow())
+        return;
+    if (_screen)
+    {
+        GlesTexture& resource = Resource(*_screen);
+        resource.Resolve();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, resource.ReadFramebuffer());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glDisable(GL_SCISSOR_TEST);
+        glBlitFramebuffer(0, 0, _screen->Width(), _screen->Height(), 0, 0, _windowSize.x, _windowSize.y,
+                          GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    }
+    _context->Swap();
+}
+
+} // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/graphics/gles/GlesContext.h"
+#include "engine/graphics/gles/GlesProgram.h"
+#include "engine/graphics/GraphicsDevice.h"
+
+namespace engine
+{
+
+class GlesMesh;
+class GlesTexture;
+
+/// Draws with OpenGL ES 3.0.
+class GlesDevice final : public AGraphicsDevice
+{
+public:
+    GlesDevice(std::unique_ptr<AGlesContext> context, int samples);
+    ~GlesDevice() override;
+
+    void BeginFrame(glm::ivec2 screen, float resolutionFactor) override;
+    void SetTarget(RenderTexture* target) override;
+    glm::ivec2 TargetSize() const override { return _targetSize; }
+    void Clear(const Rect& part, const Color* color) override;
+    void Draw(const DrawView& view, std::span<const DrawCall> calls) override;
+    void Prepare(const Material& material) override;
+    Bitmap Read(const RenderTexture* target) override;
+    void Present() override;
+    const Graphics::Statistics& Counted() const override { return _counted; }
+    std::string Name() const override;
+
+private:
+    void DrawOne(const GlesFrame& frame, const DrawCall& call);
+    void ApplyState(const ShaderPass& pass, const DrawCall& call);
+    void BindTexture(int unit, const Texture* texture);
+    GlesTexture& Resource(const RenderTexture& texture);
+    GlesProgram& Program(const Material& material, int pass);
+    bool DrawsToWindow() const { return !_screen; }
+
+    std::unique_ptr<AGlesContext> _context;
+    int _samples;
+    std::shared_ptr<bool> _lives = std::make_shared<bool>(true);
+    glm::ivec2 _windowSize{1};
+    /// The screen when it is not the window's own buffer: offscreen, or drawn smaller.
+    std::unique_ptr<RenderTexture> _screen;
+    RenderTexture* _target = nullptr;
+    glm::ivec2 _targetSize{1};
+    Texture _white{1, 1, Color32{255, 255, 255, 255}};
+    Graphics::Statistics _counted;
+};
+
+} // namespace engine
