@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Rect.h"
+#include "engine/graphics/LayerMask.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 
@@ -57,8 +58,7 @@ struct DrawView
     glm::vec3 Forward{0, 0, 1};
     /// In pixels of what is drawn into.
     Rect Viewport;
-    /// One bit for each render layer.
-    std::uint32_t Layers = ~0u;
+    LayerMask Layers;
     /// Null for the overlay: there one unit is one pixel and (0, 0) is the lower left corner.
     const engine::Camera* Camera = nullptr;
 

@@ -28,15 +28,18 @@ public:
     void RemoveOverlay(IDrawn& drawn);
 
     /// All enabled cameras, by their order and then by age.
-    const std::vector<Camera*>& Cameras();
+    std::vector<Camera*> Cameras() const;
 
-    /// Draws everything now; the frame loop does this once a frame.
-    void DrawFrame();
     /// What a camera sees, sorted, without drawing it.
-    void Collect(const DrawView& view, DrawList& list) const;
+    DrawList Collect(const DrawView& view) const;
+    /// Draws the whole picture and shows it; the frame loop does this once a frame.
+    void DrawFrame();
+    /// Draws it without showing it.
+    void DrawPicture();
 
-    /// Copies through a pass of a material, which reads the source as "_MainTex". A null target is the screen.
-    void Blit(Texture& source, RenderTexture* target, Material* material = nullptr, int pass = 0);
+    /// Fills a target through a pass of a material, which reads the source as "_MainTex"; without a material it copies.
+    /// A null target is the screen.
+    void Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material = nullptr, int pass = 0);
 
     /// Calls, triangles and bytes sent in the last frame.
     struct Statistics
@@ -50,12 +53,16 @@ public:
 private:
     friend class Camera;
 
+    void Add(Camera& camera) { _cameras.push_back(&camera); }
+    void Remove(Camera& camera) { std::erase(_cameras, &camera); }
     void DrawCamera(Camera& camera);
+    void DrawOverlay();
 
     std::vector<IDrawn*> _drawn;
     std::vector<IDrawn*> _overlay;
     std::vector<Camera*> _cameras;
-    bool _camerasAreSorted = true;
+    std::unique_ptr<Material> _copy;
+    std::unique_ptr<Mesh> _wholeTarget;
     Statistics _lastFrame;
 };
 

@@ -15,7 +15,10 @@ class AGraphicsDevice
 public:
     virtual ~AGraphicsDevice() = default;
 
-    /// Starts a picture for a screen of this size, of which only a part may be drawn for real and then enlarged.
+    // All rectangles are in pixels of the current target. For the screen these are the pixels that the game is laid out
+    // for, even when fewer are drawn and then enlarged.
+
+    /// Starts a picture for a screen of this size; `resolutionFactor` is the share of it that is drawn for real.
     virtual void BeginFrame(glm::ivec2 screen, float resolutionFactor) = 0;
     /// What follows is drawn here; null is the screen.
     virtual void SetTarget(RenderTexture* target) = 0;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 #include <glm/mat3x3.hpp>
 #include <glm/matrix.hpp>
 
@@ -54,13 +55,6 @@ void Switch(GLenum capability, bool on)
         glDisable(capability);
 }
 
-void SetScissor(const Rect& part)
-{
-    const glm::ivec2 min(glm::round(part.Min())), max(glm::round(part.Max()));
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
-}
-
 } // namespace
 
 GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
@@ -71,6 +65,9 @@ GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
     _samples = std::clamp(_samples, 1, std::max<int>(most, 1));
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    // What a mesh without normals or colours gives its shader.
+    glVertexAttrib3f(1, 0, 1, 0);
+    glVertexAttrib4f(3, 1, 1, 1, 1);
 }
 
 GlesDevice::~GlesDevice()
@@ -89,7 +86,7 @@ std::string GlesDevice::Name() const
 void GlesDevice::BeginFrame(glm::ivec2 screen, float resolutionFactor)
 {
     _counted = {};
-    _windowSize = screen;
+    _screenSize = screen;
     const glm::ivec2 size = glm::max(glm::ivec2(glm::round(glm::vec2(screen) * resolutionFactor)), glm::ivec2(1));
     if (_context->HasWindow() && size == screen)
         _screen.reset();
@@ -109,6 +106,27 @@ GlesTexture& GlesDevice::Resource(const RenderTexture& texture)
     return resource;
 }
 
+glm::ivec2 GlesDevice::TargetSize() const
+{
+    return _target && _target != _screen.get() ? _target->Size() : _screenSize;
+}
+
+Rect GlesDevice::ToReal(const Rect& part) const
+{
+    const glm::vec2 scale =
+        _target && _target == _screen.get() ? glm::vec2(_screen->Size()) / glm::vec2(_screenSize) : glm::vec2(1);
+    const glm::vec2 min = glm::round(part.Min() * scale), max = glm::round(part.Max() * scale);
+    return Rect::FromCorners(min, glm::max(min, max));
+}
+
+void GlesDevice::SetScissor(const Rect& part) const
+{
+    const Rect real = ToReal(part);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(static_cast<GLint>(real.x), static_cast<GLint>(real.y), static_cast<GLsizei>(real.width),
+              static_cast<GLsizei>(real.height));
+}
+
 void GlesDevice::SetTarget(RenderTexture* target)
 {
     _target = target ? target : _screen.get();
@@ -117,13 +135,9 @@ void GlesDevice::SetTarget(RenderTexture* target)
         GlesTexture& resource = Resource(*_target);
         glBindFramebuffer(GL_FRAMEBUFFER, resource.Framebuffer());
         resource.MarkDrawn();
-        _targetSize = _target->Size();
     }
     else
-    {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        _targetSize = _windowSize;
-    }
 }
 
 void GlesDevice::Clear(const Rect& part, const Color* color)
@@ -144,9 +158,10 @@ void GlesDevice::Draw(const DrawView& view, std::span<const DrawCall> calls)
     frame.View = &view;
     frame.WorldToClip = view.Projection * view.WorldToView;
     frame.Time = {static_cast<float>(std::fmod(clock.ScaledTime(), 3600.0)), clock.DeltaTime(), 0, 0};
-    frame.Viewport = {view.Viewport.x, view.Viewport.y, view.Viewport.width, view.Viewport.height};
-    const glm::ivec2 min(glm::round(view.Viewport.Min())), max(glm::round(view.Viewport.Max()));
-    glViewport(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
+    const Rect viewport = ToReal(view.Viewport);
+    frame.Viewport = {viewport.x, viewport.y, viewport.width, viewport.height};
+    glViewport(static_cast<GLint>(viewport.x), static_cast<GLint>(viewport.y), static_cast<GLsizei>(viewport.width),
+               static_cast<GLsizei>(viewport.height));
     for (const DrawCall& call : calls)
         DrawOne(frame, call);
     glBindVertexArray(0);
@@ -234,10 +249,8 @@ void GlesDevice::BindTexture(int unit, const Texture* texture)
     if (const auto* drawn = dynamic_cast<const RenderTexture*>(texture))
     {
         GlesTexture& resource = Resource(*drawn);
-        if (resource.Resolve() && _target)
-            glBindFramebuffer(GL_FRAMEBUFFER, Resource(*_target).Framebuffer());
-        else if (!_target)
-            glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        resource.Resolve();
+        glBindFramebuffer(GL_FRAMEBUFFER, _target ? Resource(*_target).Framebuffer() : 0);
         glBindTexture(GL_TEXTURE_2D, resource.Name());
         return;
     }
@@ -250,7 +263,7 @@ void GlesDevice::BindTexture(int unit, const Texture* texture)
 Bitmap GlesDevice::Read(const RenderTexture* target)
 {
     const RenderTexture* source = target ? target : _screen.get();
-    const glm::ivec2 size = source ? source->Size() : _windowSize;
+    const glm::ivec2 size = source ? source->Size() : _screenSize;
     if (source)
     {
         GlesTexture& resource = Resource(*source);
@@ -279,7 +292,7 @@ void GlesDevice::Present()
         glBindFramebuffer(GL_READ_FRAMEBUFFER, resource.ReadFramebuffer());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
         glDisable(GL_SCISSOR_TEST);
-        glBlitFramebuffer(0, 0, _screen->Width(), _screen->Height(), 0, 0, _windowSize.x, _windowSize.y,
+        glBlitFramebuffer(0, 0, _screen->Width(), _screen->Height(), 0, 0, _screenSize.x, _screenSize.y,
                           GL_COLOR_BUFFER_BIT, GL_LINEAR);
     }
     _context->Swap();

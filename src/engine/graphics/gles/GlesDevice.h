@@ -19,7 +19,7 @@ public:
 
     void BeginFrame(glm::ivec2 screen, float resolutionFactor) override;
     void SetTarget(RenderTexture* target) override;
-    glm::ivec2 TargetSize() const override { return _targetSize; }
+    glm::ivec2 TargetSize() const override;
     void Clear(const Rect& part, const Color* color) override;
     void Draw(const DrawView& view, std::span<const DrawCall> calls) override;
     void Prepare(const Material& material) override;
@@ -31,19 +31,20 @@ public:
 private:
     void DrawOne(const GlesFrame& frame, const DrawCall& call);
     void ApplyState(const ShaderPass& pass, const DrawCall& call);
+    /// From the pixels of the target to those that are drawn for real.
+    Rect ToReal(const Rect& part) const;
+    void SetScissor(const Rect& part) const;
     void BindTexture(int unit, const Texture* texture);
     GlesTexture& Resource(const RenderTexture& texture);
     GlesProgram& Program(const Material& material, int pass);
-    bool DrawsToWindow() const { return !_screen; }
 
     std::unique_ptr<AGlesContext> _context;
     int _samples;
     std::shared_ptr<bool> _lives = std::make_shared<bool>(true);
-    glm::ivec2 _windowSize{1};
-    /// The screen when it is not the window's own buffer: offscreen, or drawn smaller.
+    glm::ivec2 _screenSize{1};
+    /// What stands for the screen when that is not the window's own buffer: offscreen, or drawn smaller.
     std::unique_ptr<RenderTexture> _screen;
     RenderTexture* _target = nullptr;
-    glm::ivec2 _targetSize{1};
     Texture _white{1, 1, Color32{255, 255, 255, 255}};
     Graphics::Statistics _counted;
 };

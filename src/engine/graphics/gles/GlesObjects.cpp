@@ -123,16 +123,15 @@ void GlesTexture::Allocate(const RenderTexture& texture)
     ApplySettings(texture);
 }
 
-bool GlesTexture::Resolve()
+void GlesTexture::Resolve()
 {
     if (!_needsResolve)
-        return false;
+        return;
     _needsResolve = false;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _manySamples);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _framebuffer);
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    return true;
 }
 
 GlesMesh::~GlesMesh()

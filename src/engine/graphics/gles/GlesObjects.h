@@ -21,8 +21,8 @@ public:
     int Update(const Texture& texture);
     void Allocate(const RenderTexture& texture);
 
-    /// Makes what was drawn with several samples readable. True when that changed the framebuffer in use.
-    bool Resolve();
+    /// Makes what was drawn with several samples readable.
+    void Resolve();
     void MarkDrawn() { _needsResolve = _samples > 1; }
 
     GLuint Name() const { return _name; }

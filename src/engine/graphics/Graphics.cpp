@@ -1,0 +1,153 @@
+#include "engine/graphics/Graphics.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Context.h"
+#include "engine/base/Screen.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Display.h"
+#include "engine/graphics/GraphicsDevice.h"
+
+#include <algorithm>
+#include <glm/ext/matrix_clip_space.hpp>
+
+namespace engine
+{
+
+Graphics::Graphics()
+{
+    FrameLoop::Get().Add(FrameStep::Draw, "Drawing", [this] { DrawFrame(); });
+}
+
+Graphics::~Graphics() = default;
+
+Graphics& Graphics::Get()
+{
+    return Context::Get<Graphics>();
+}
+
+void Graphics::Add(IDrawn& drawn)
+{
+    _drawn.push_back(&drawn);
+}
+
+void Graphics::Remove(IDrawn& drawn)
+{
+    std::erase(_drawn, &drawn);
+}
+
+void Graphics::AddOverlay(IDrawn& drawn)
+{
+    _overlay.push_back(&drawn);
+}
+
+void Graphics::RemoveOverlay(IDrawn& drawn)
+{
+    std::erase(_overlay, &drawn);
+}
+
+std::vector<Camera*> Graphics::Cameras() const
+{
+    std::vector<Camera*> cameras = _cameras;
+    std::ranges::stable_sort(cameras, {}, &Camera::Order);
+    return cameras;
+}
+
+DrawList Graphics::Collect(const DrawView& view) const
+{
+    DrawList list;
+    const std::vector<IDrawn*>& source = view.Camera ? _drawn : _overlay;
+    for (std::size_t i = 0; i < source.size(); ++i)
+        source[i]->Draw(view, list);
+    list.Sort();
+    return list;
+}
+
+void Graphics::DrawFrame()
+{
+    if (!Display::Get().IsOpen())
+        return;
+    DrawPicture();
+    Display::Get().Present();
+}
+
+void Graphics::DrawPicture()
+{
+    AGraphicsDevice* device = Display::Get().Device();
+    if (!device)
+        return;
+    device->BeginFrame(glm::ivec2(Screen::Get().Size()), Application::Get().ResolutionFactor());
+    const std::vector<Camera*> cameras = Cameras();
+    if (cameras.empty())
+    {
+        const Color black = Color::Black();
+        device->Clear({{}, {}, Screen::Get().Width(), Screen::Get().Height()}, &black);
+    }
+    for (Camera* camera : cameras)
+        DrawCamera(*camera);
+    DrawOverlay();
+    _lastFrame = device->Counted();
+}
+
+void Graphics::DrawCamera(Camera& camera)
+{
+    AGraphicsDevice* device = Display::Get().Device();
+    if (!device)
+        return;
+    const DrawView view = camera.View();
+    device->SetTarget(camera.Target.Get());
+    if (camera.Clear != CameraClear::Nothing)
+        device->Clear(view.Viewport, camera.Clear == CameraClear::Color ? &camera.ClearColor : nullptr);
+    device->Draw(view, Collect(view).Calls());
+    device->SetTarget(nullptr);
+}
+
+void Graphics::DrawOverlay()
+{
+    AGraphicsDevice& device = *Display::Get().Device();
+    const glm::vec2 size = Screen::Get().Size();
+    DrawView view;
+    view.Projection = glm::orthoLH_NO(0.0f, size.x, 0.0f, size.y, -1000.0f, 1000.0f);
+    view.Viewport = {0, 0, size.x, size.y};
+    device.SetTarget(nullptr);
+    device.Clear(view.Viewport, nullptr);
+    device.Draw(view, Collect(view).Calls());
+}
+
+void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material, int pass)
+{
+    AGraphicsDevice* device = Display::Get().Device();
+    if (!device)
+        return;
+    if (!_wholeTarget)
+    {
+        _wholeTarget = std::make_unique<Mesh>("Whole target");
+        _wholeTarget->SetVertices({{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}});
+        _wholeTarget->SetUv(0, {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
+        _wholeTarget->SetIndices({0, 1, 2, 0, 2, 3});
+    }
+    if (!material)
+    {
+        if (!_copy)
+            _copy = std::make_unique<Material>(Shader::Find("Copy"));
+        material = _copy.get();
+    }
+    if (!material->GetShader())
+        return;
+    static const ShaderName mainTexture("_MainTex");
+    PropertyBlock overrides;
+    overrides.SetTexture(mainTexture, source);
+    DrawView view;
+    device->SetTarget(target);
+    const glm::vec2 size(device->TargetSize());
+    view.Viewport = {0, 0, size.x, size.y};
+    DrawCall call;
+    call.Mesh = _wholeTarget.get();
+    call.Material = material;
+    call.Overrides = &overrides;
+    call.Pass = pass;
+    device->Draw(view, {&call, 1});
+    device->SetTarget(nullptr);
+}
+
+} // namespace engine
