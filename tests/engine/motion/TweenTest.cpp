@@ -2,7 +2,10 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/motion/TransformTweens.h"
+#include "engine/motion/UiTweens.h"
 #include "engine/object/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 
 #include <gtest/gtest.h>
 
@@ -76,7 +79,11 @@ TEST_F(TweenTest, DoesWhatItIsTold)
         {"there and back", [](Tween& t) { t.SetLoops(2, LoopMode::Yoyo); }, nothing, 4, 0, "ns nc "},
         {"again and again", [](Tween& t) { t.SetLoops(-1); }, nothing, 4, 4, "ns "},
         {"without end, completed", [](Tween& t) { t.SetLoops(-1); }, [](Tween& t) { t.Complete(); }, 8, 8, "ns nc "},
-        {"by a curve", [](Tween& t) { t.SetEase(Curve({{0, 1, -1, -1}, {1, 0, -1, -1}})); }, nothing, 4, 0, "ns nc "},
+        {"by a curve",
+         [](Tween& t) {
+             t.SetEase(Curve({{0, 1, -1, -1}, {1, 0, -1, -1}}));
+         },
+         nothing, 4, 0, "ns nc "},
     };
     for (const Case& c : cases)
     {
@@ -271,6 +278,24 @@ TEST_F(TweenTest, TurnsTheShorterWayAndRoundsIntegers)
     Frames(2);
     EXPECT_EQ(angle, 10);
     EXPECT_EQ(number, 15);
+}
+
+TEST_F(TweenTest, MovesTheUserInterface)
+{
+    SceneObject& object = SceneObject::Create("panel", nullptr, std::make_unique<RectTransform>());
+    auto& rect = static_cast<RectTransform&>(object.GetTransform());
+    auto& group = object.AddComponent<CanvasGroup>();
+    auto& image = object.AddComponent<Image>();
+    image.SetColor({0.5f, 0, 1, 1});
+    TweenAnchoredPosition(rect, {8, 4}, 0.5f);
+    TweenAlpha(group, 0, 0.5f);
+    TweenAlpha(image, 0.25f, 0.5f);
+    TweenFillAmount(image, 0.5f, 0.5f);
+    Frames(2);
+    EXPECT_EQ(rect.AnchoredPosition(), glm::vec2(8, 4));
+    EXPECT_EQ(group.Alpha(), 0);
+    EXPECT_EQ(image.GetColor(), (Color{0.5f, 0, 1, 0.25f}));
+    EXPECT_EQ(image.FillAmount(), 0.5f);
 }
 
 TEST(Ease, CurvesRunFromZeroToOneAndGiveNumbersBeyond)
