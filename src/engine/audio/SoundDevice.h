@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace engine
+{
+
+/// The loudspeaker. Sources are voices that play at the same time; buffers are sounds in memory.
+class SoundDevice
+{
+public:
+    using Source = std::uint32_t;
+    using Buffer = std::uint32_t;
+
+    /// Null when there is none.
+    static std::unique_ptr<SoundDevice> Open();
+    ~SoundDevice();
+
+    /// Allowed from any thread.
+    Buffer MakeBuffer(std::span<const std::int16_t> samples, int channels, int rate);
+    void FreeBuffer(Buffer buffer);
+
+    /// 0 when all voices are busy.
+    Source MakeSource();
+    /// Stops and frees it, with the buffers that were queued on it.
+    void FreeSource(Source source);
+    void Play(Source source, Buffer buffer);
+    void Set(Source source, float volume, float pitch);
+    bool IsPlaying(Source source) const;
+
+    /// Appends to what the source plays, without a gap; goes on playing when it had run dry. The buffer is freed when
+    /// it was heard.
+    void Queue(Source source, Buffer buffer);
+    /// How many buffers wait or play.
+    int Queued(Source source);
+
+    /// All of it, as it is.
+    void SetPaused(bool paused);
+
+private:
+    SoundDevice(void* device, void* context) : _device(device), _context(context) {}
+
+    // What they are called differs between versions of the library.
+    void* _device;
+    void* _context;
+};
+
+} // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+
+/// An Ogg Vorbis file, read from its start to its end.
+class SoundFile
+{
+public:
+    /// Throws a line that names the file when it cannot be read.
+    explicit SoundFile(const std::filesystem::path& path);
+    ~SoundFile();
+
+    int Channels() const { return _channels; }
+    /// Samples per second, for each channel.
+    int Rate() const { return _rate; }
+    double Length() const { return _length; }
+
+    /// The next part, at most this long; empty at the end. Channels take turns.
+    std::vector<std::int16_t> Read(double seconds);
+
+private:
+    struct Decoder;
+    std::unique_ptr<Decoder> _decoder;
+    int _channels = 0;
+    int _rate = 0;
+    double _length = 0;
+};
+
+} // namespace engine
