@@ -219,9 +219,8 @@ void SystemWindow::HearMouse(const SDL_Event& event)
         input.SetMousePosition(at);
         if (event.motion.state & SDL_BUTTON_LMASK)
             input.TouchMoved(MouseFinger, at);
-        if (_secondaryIsDown)
-            input.SecondaryDrag(at, at - _secondaryAt, false);
-        _secondaryAt = at;
+        if (event.motion.state & SDL_BUTTON_RMASK)
+            input.SecondaryMoved(at);
         return;
     }
     const glm::vec2 at = ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
@@ -229,12 +228,7 @@ void SystemWindow::HearMouse(const SDL_Event& event)
     if (event.button.button == SDL_BUTTON_LEFT)
         down ? input.TouchDown(MouseFinger, at) : input.TouchLifted(MouseFinger, at);
     else if (event.button.button == SDL_BUTTON_RIGHT)
-    {
-        _secondaryAt = at;
-        if (_secondaryIsDown && !down)
-            input.SecondaryDrag(at, glm::vec2(0), true);
-        _secondaryIsDown = down;
-    }
+        down ? input.SecondaryDown(at) : input.SecondaryLifted(at);
 }
 
 void SystemWindow::HearKey(const SDL_Event& event)

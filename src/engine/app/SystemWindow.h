@@ -47,8 +47,6 @@ private:
     bool _inBackground = false;
     /// The place in the list is the number by which the game knows a finger.
     std::vector<std::int64_t> _fingers;
-    glm::vec2 _secondaryAt{0};
-    bool _secondaryIsDown = false;
     glm::quat _attitude{1, 0, 0, 0};
     std::uint64_t _attitudeTime = 0;
 };

@@ -5,12 +5,21 @@
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/input/Gestures.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointers.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace engine
 {
+namespace
+{
+
+/// Fingers have numbers from 0 on.
+constexpr int SecondaryPointer = -1;
+
+} // namespace
 
 Input::Input()
 {
@@ -57,102 +66,92 @@ void Input::RunFrame()
 
 void Input::ForgetLifted()
 {
-    std::erase_if(_touches, [](const Touch& touch)
-                  { return touch.Phase == TouchPhase::Lifted || touch.Phase == TouchPhase::Cancelled; });
-}
-
-void Input::TellLayer(const Touch& touch)
-{
-    if (_layer)
-        Guard("User interface, touch", [&] { _layer->OnTouch(touch); });
+    const auto isGone = [](const Touch& touch)
+    { return touch.Phase == TouchPhase::Lifted || touch.Phase == TouchPhase::Cancelled; };
+    std::erase_if(_touches, isGone);
 }
 
 void Input::TouchDown(int id, glm::vec2 position)
 {
-    Report(
-        [this, id, position]
-        {
-            ForgetLifted();
-            // A finger that was never reported as lifted cannot come down again: the old one is gone.
-            std::erase_if(_touches, [&](const Touch& touch) { return touch.Id == id; });
-            const Touch touch{id, TouchPhase::Down, position, position};
-            _touches.push_back(touch);
-
-            ITouchLayer::Hit hit;
-            if (_layer)
-                Guard("User interface, touch", [&] { hit = _layer->FindAt(position); });
-            const bool kept = hit.Object ? Gestures::Get().Captures(*hit.Object, hit.TakesTouches) : hit.TakesTouches;
-            TellLayer(touch);
-            if (!kept)
-                Gestures::Get().TouchDown(touch);
-        });
+    Report([=, this] { HearDown(id, position); });
 }
 
 void Input::TouchMoved(int id, glm::vec2 position)
 {
-    Report(
-        [this, id, position]
-        {
-            const auto at = std::ranges::find(_touches, id, &Touch::Id);
-            if (at == _touches.end() || at->Position == position)
-                return;
-            at->Position = position;
-            if (at->Phase == TouchPhase::Still)
-                at->Phase = TouchPhase::Moved;
-            Touch moved = *at;
-            moved.Phase = TouchPhase::Moved;
-            Gestures::Get().TouchMoved(moved);
-            TellLayer(moved);
-        });
+    Report([=, this] { HearMove(id, position); });
 }
 
 void Input::TouchLifted(int id, glm::vec2 position)
 {
-    Report(
-        [this, id, position]
-        {
-            ForgetLifted();
-            const auto at = std::ranges::find(_touches, id, &Touch::Id);
-            if (at == _touches.end())
-                return;
-            at->Position = position;
-            at->Phase = TouchPhase::Lifted;
-            const Touch lifted = *at;
-            TellLayer(lifted);
-            Gestures::Get().TouchLifted(lifted);
-        });
+    Report([=, this] { HearLift(id, position, TouchPhase::Lifted); });
 }
 
 void Input::CancelTouches()
 {
-    Report(
-        [this]
-        {
-            ForgetLifted();
-            for (Touch& touch : _touches)
-                touch.Phase = TouchPhase::Cancelled;
-            const std::vector<Touch> cancelled = _touches;
-            for (const Touch& touch : cancelled)
-            {
-                TellLayer(touch);
-                Gestures::Get().TouchLifted(touch);
-            }
-        });
+    Report([this] { HearCancel(); });
+}
+
+void Input::HearDown(int id, glm::vec2 position)
+{
+    ForgetLifted();
+    // A finger that was never reported as lifted cannot come down again: the old one is gone.
+    std::erase_if(_touches, [&](const Touch& touch) { return touch.Id == id; });
+    const Touch touch{id, TouchPhase::Down, position, position};
+    _touches.push_back(touch);
+
+    const Graphic* under = Pointers::Get().GraphicAt(position);
+    const bool kept = under && Gestures::Get().Captures(under->GetSceneObject(), true);
+    Pointers::Get().Down(id, position);
+    if (!kept)
+        Gestures::Get().TouchDown(touch);
+}
+
+void Input::HearMove(int id, glm::vec2 position)
+{
+    const auto at = std::ranges::find(_touches, id, &Touch::Id);
+    if (at == _touches.end() || at->Position == position)
+        return;
+    at->Position = position;
+    if (at->Phase == TouchPhase::Still)
+        at->Phase = TouchPhase::Moved;
+    Gestures::Get().TouchMoved(*at);
+    Pointers::Get().Move(id, position);
+}
+
+void Input::HearLift(int id, glm::vec2 position, TouchPhase phase)
+{
+    ForgetLifted();
+    const auto at = std::ranges::find(_touches, id, &Touch::Id);
+    if (at == _touches.end())
+        return;
+    at->Position = position;
+    at->Phase = phase;
+    const Touch lifted = *at;
+    if (phase == TouchPhase::Lifted)
+        Pointers::Get().Up(id, position);
+    else
+        Pointers::Get().Cancel(id);
+    Gestures::Get().TouchLifted(lifted);
+}
+
+void Input::HearCancel()
+{
+    const std::vector<Touch> touches = _touches;
+    for (const Touch& touch : touches)
+        HearLift(touch.Id, touch.Position, TouchPhase::Cancelled);
 }
 
 void Input::Wheel(glm::vec2 position, float steps)
 {
-    Report(
-        [this, position, steps]
-        {
-            bool taken = false;
-            if (_layer)
-                Guard("User interface, wheel", [&] { taken = _layer->OnWheel(position, steps); });
-            if (taken)
-                return;
-            _wheelPosition = position;
-            _wheelLeft += steps;
-        });
+    Report([=, this] { HearWheel(position, steps); });
+}
+
+void Input::HearWheel(glm::vec2 position, float steps)
+{
+    if (Pointers::Get().Wheel(position, {0, steps}))
+        return;
+    _wheelPosition = position;
+    _wheelLeft += steps;
 }
 
 /// Spreads the wheel's steps over a few frames: the map glides instead of jumping.
@@ -170,9 +169,36 @@ void Input::Zoom()
     Gestures::Get().Pinch(_wheelPosition, std::pow(factorOfAStep, now));
 }
 
-void Input::SecondaryDrag(glm::vec2 position, glm::vec2 delta, bool last)
+void Input::SecondaryDown(glm::vec2 position)
 {
-    Report([position, delta, last] { Gestures::Get().TurnAndTilt(position, delta, last); });
+    Report([=, this] { HearSecondary(position, true, false); });
+}
+
+void Input::SecondaryMoved(glm::vec2 position)
+{
+    Report([=, this] { HearSecondary(position, false, false); });
+}
+
+void Input::SecondaryLifted(glm::vec2 position)
+{
+    Report([=, this] { HearSecondary(position, false, true); });
+}
+
+void Input::HearSecondary(glm::vec2 position, bool first, bool last)
+{
+    if (first)
+    {
+        if (!Pointers::Get().Down(SecondaryPointer, position, PointerButton::Secondary))
+            _secondary = position;
+        return;
+    }
+    if (last)
+        Pointers::Get().Up(SecondaryPointer, position);
+    else
+        Pointers::Get().Move(SecondaryPointer, position);
+    if (_secondary)
+        Gestures::Get().TurnAndTilt(position, position - *_secondary, last);
+    _secondary = last || !_secondary ? std::nullopt : std::optional(position);
 }
 
 void Input::KeyDown(Key key)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Object.h"
-#include "engine/base/Ref.h"
 #include "engine/input/Touch.h"
 
 #include <cstdint>
@@ -14,8 +13,6 @@
 
 namespace engine
 {
-
-class SceneObject;
 
 enum class Key
 {
@@ -30,29 +27,9 @@ enum class Key
     End
 };
 
-/// Lies over the map and hears of fingers first: the user interface.
-class ITouchLayer
-{
-public:
-    virtual ~ITouchLayer() = default;
-
-    struct Hit
-    {
-        /// The nearest thing under the finger.
-        SceneObject* Object = nullptr;
-        /// Things that take touches keep them from the map.
-        bool TakesTouches = false;
-    };
-    virtual Hit FindAt(glm::vec2 position) = 0;
-
-    /// Every change of every finger, whatever it lies on.
-    virtual void OnTouch(const Touch& touch) = 0;
-    /// True when something scrolled. Positive is away from the player.
-    virtual bool OnWheel(glm::vec2 position, float steps) = 0;
-};
-
 /// Fingers, keys and sensors. Whoever reads them, a window, a script or a test, reports with the operations of the
-/// second half; the game sees them from the next frame on.
+/// second half; the game sees them from the next frame on. Touches go to the user interface first, and those that it
+/// leaves to the map go to the gestures.
 class Input : public Object
 {
 public:
@@ -78,9 +55,6 @@ public:
     /// None without a sensor.
     std::optional<glm::vec3> Gravity() const { return _gravity; }
 
-    /// The user interface; replaces an earlier one.
-    void SetLayer(ITouchLayer* layer) { _layer = layer; }
-
     // Reports. Positions in pixels, y upwards.
 
     void TouchDown(int id, glm::vec2 position);
@@ -89,8 +63,10 @@ public:
     /// The system took all fingers away: a call comes in, the game leaves the screen.
     void CancelTouches();
     void Wheel(glm::vec2 position, float steps);
-    /// The mouse drags with its second button: turns and tilts the map.
-    void SecondaryDrag(glm::vec2 position, glm::vec2 delta, bool last);
+    /// The second button of the mouse: dragging with it turns and tilts the map.
+    void SecondaryDown(glm::vec2 position);
+    void SecondaryMoved(glm::vec2 position);
+    void SecondaryLifted(glm::vec2 position);
     void KeyDown(Key key);
     void KeyUp(Key key);
     void Type(std::string text);
@@ -102,8 +78,13 @@ private:
     /// Everything that is reported waits here, so that its order is kept.
     void Report(std::function<void()> report);
     void RunFrame();
+    void HearDown(int id, glm::vec2 position);
+    void HearMove(int id, glm::vec2 position);
+    void HearLift(int id, glm::vec2 position, TouchPhase phase);
+    void HearCancel();
+    void HearWheel(glm::vec2 position, float steps);
+    void HearSecondary(glm::vec2 position, bool first, bool last);
     void ForgetLifted();
-    void TellLayer(const Touch& touch);
     void Zoom();
 
     struct KeyChange
@@ -119,7 +100,8 @@ private:
     std::optional<glm::vec2> _mouse;
     std::optional<glm::quat> _attitude;
     std::optional<glm::vec3> _gravity;
-    ITouchLayer* _layer = nullptr;
+    /// Where the second button drags the map.
+    std::optional<glm::vec2> _secondary;
     glm::vec2 _wheelPosition{0};
     float _wheelLeft = 0;
 };

@@ -4,6 +4,9 @@
 #include "engine/base/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/object/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/widgets/Button.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -148,27 +151,25 @@ TEST_F(GesturesTest, TheMouseZoomsAndTurnsWithoutFingers)
         if (!Frame().empty())
             zoomed *= scale.Factor();
     EXPECT_NEAR(zoomed, 1.15f, 1e-4f);
-    input().SecondaryDrag({500, 500}, {100, 30}, false);
+    input().SecondaryDown({500, 500});
+    input().SecondaryMoved({600, 530});
     EXPECT_EQ(Frame(), "turn 18 tilt 0,30 ");
 }
 
-/// Everything below y = 1000 is one object of the interface.
-struct Interface : ITouchLayer
-{
-    SceneObject* Thing = nullptr;
-    bool TakesTouches = true;
-    int Lifted = 0;
-
-    Hit FindAt(glm::vec2 position) override { return position.y < 1000 ? Hit{Thing, TakesTouches} : Hit{}; }
-    void OnTouch(const Touch& touch) override { Lifted += touch.Phase == TouchPhase::Lifted; }
-    bool OnWheel(glm::vec2, float) override { return true; }
-};
-
 TEST_F(GesturesTest, TheInterfaceKeepsTouchesUnlessTheCaptureHandlerKnowsBetter)
 {
-    Interface interface;
-    interface.Thing = &SceneObject::Create("Button");
-    input().SetLayer(&interface);
+    // The lower half of the screen is a button.
+    SceneObject& canvas = SceneObject::Create("Canvas", nullptr, std::make_unique<RectTransform>());
+    canvas.AddComponent<Canvas>();
+    SceneObject& object = SceneObject::Create("Button", &canvas, std::make_unique<RectTransform>());
+    auto& area = static_cast<RectTransform&>(object.GetTransform());
+    area.SetAnchors({0, 0}, {1, 0.5f});
+    area.SetSizeDelta({0, 0});
+    object.AddComponent<TapArea>();
+    Event<>& clicked = object.AddComponent<Button>().OnClick;
+    int clicks = 0;
+    clicked.Add(Delegate<>(this, [&] { ++clicks; }));
+
     const auto tapAt = [&](glm::vec2 position)
     {
         input().TouchDown(1, position);
@@ -176,22 +177,21 @@ TEST_F(GesturesTest, TheInterfaceKeepsTouchesUnlessTheCaptureHandlerKnowsBetter)
         return Frame();
     };
     EXPECT_EQ(tapAt({5, 5}), "");
+    EXPECT_EQ(clicks, 1);
     EXPECT_EQ(tapAt({5, 1005}), "tap 5,1005 ");
-    EXPECT_EQ(interface.Lifted, 2);
+    EXPECT_EQ(clicks, 1);
 
     std::optional<bool> answer = false;
     Gestures::Get().SetCaptureHandler(
-        [&](SceneObject& object)
+        [&](SceneObject& asked)
         {
-            EXPECT_EQ(&object, interface.Thing);
+            EXPECT_EQ(&asked, &object);
             return answer;
         });
     EXPECT_EQ(tapAt({5, 5}), "tap 5,5 ");
-    interface.TakesTouches = false;
-    answer = true;
-    EXPECT_EQ(tapAt({5, 5}), "");
+    EXPECT_EQ(clicks, 2);
     answer = std::nullopt;
-    EXPECT_EQ(tapAt({5, 5}), "tap 5,5 ");
+    EXPECT_EQ(tapAt({5, 5}), "");
 }
 
 } // namespace
