@@ -1,6 +1,8 @@
 #include "core/AGame.h"
 
+#include "core/GameVersion.h"
 #include "engine/base/Context.h"
+#include "engine/describe/TypeDescription.h"
 #include "engine/object/Scene.h"
 
 #include <algorithm>
@@ -224,6 +226,11 @@ void AGame::OnApplicationPause(bool paused)
 void AGame::OnApplicationQuit()
 {
     Walk(_onQuitHandlers, [](IApplicationQuitHandler& handler) { handler.OnQuit(); });
+}
+
+void AGame::Describe(engine::TypeDescription<AGame>& type)
+{
+    type.Field("GameVersion", &AGame::GameVersion);
 }
 
 std::string AGame::GetNameForInstanceCreation() const

@@ -2,6 +2,7 @@
 
 #include "core/GameHandlers.h"
 #include "core/TypeKey.h"
+#include "engine/base/Described.h"
 #include "engine/object/Component.h"
 
 #include <glm/vec3.hpp>
@@ -10,8 +11,6 @@ namespace engine
 {
 class Camera;
 class Canvas;
-template <class T>
-class TypeDescription;
 } // namespace engine
 
 namespace vexa

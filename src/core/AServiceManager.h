@@ -30,6 +30,12 @@ public:
     /// Move this object under the game root first, so that the service outlives the scene it came in.
     bool MoveUnderGlobalManager = true;
 
+    static void Describe(engine::TypeDescription<AServiceManager>& type)
+    {
+        type.Field("RegInGlobalManager", &AServiceManager::RegInGlobalManager);
+        type.Field("MoveUnderGlobalManager", &AServiceManager::MoveUnderGlobalManager);
+    }
+
 protected:
     // A derived manager that extends one of these calls the base.
 

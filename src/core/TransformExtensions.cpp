@@ -1,0 +1,60 @@
+#include "core/TransformExtensions.h"
+
+#include "engine/object/SceneObject.h"
+#include "engine/ui/RectTransform.h"
+
+#include <stdexcept>
+
+namespace vexa
+{
+
+void SetAnchor(engine::RectTransform& rectangle, AnchorPresets allign, int offsetX, int offsetY)
+{
+    struct Anchors
+    {
+        glm::vec2 Min, Max;
+    };
+    static constexpr Anchors presets[] = {
+        {{0, 1}, {0, 1}},       {{0.5f, 1}, {0.5f, 1}},
+        {{1, 1}, {1, 1}}, // top
+        {{0, 0.5f}, {0, 0.5f}}, {{0.5f, 0.5f}, {0.5f, 0.5f}},
+        {{1, 0.5f}, {1, 0.5f}}, // middle
+        {{0, 0}, {0, 0}},       {{0.5f, 0}, {0.5f, 0}},
+        {{1, 0}, {1, 0}}, // bottom
+        {{0, 0}, {1, 0}}, // along the bottom
+        {{0, 0}, {0, 1}},       {{1, 0}, {1, 1}},
+        {{0.5f, 0}, {0.5f, 1}}, // upright
+        {{0, 1}, {1, 1}},       {{0, 0.5f}, {1, 0.5f}},
+        {{0, 0}, {1, 0}}, // lying
+        {{0, 0}, {1, 1}}, // everything
+    };
+    rectangle.SetAnchoredPosition({offsetX, offsetY});
+    const auto index = static_cast<std::size_t>(allign);
+    if (index < std::size(presets))
+        rectangle.SetAnchors(presets[index].Min, presets[index].Max);
+}
+
+glm::vec3 PointRelativeLocalToWorldSpace(const engine::RectTransform& rectangle, const glm::vec3& point)
+{
+    const glm::vec2 pivot = rectangle.Pivot();
+    const glm::vec2 size = rectangle.Size();
+    const glm::vec4 local((point.x - pivot.x) * size.x, (point.y - (1 - pivot.y)) * size.y, point.z, 1);
+    const glm::vec4 world = rectangle.LocalToWorld() * local;
+    return glm::vec3(world) / world.w;
+}
+
+void ReparentChildren(engine::SceneObject& object, engine::SceneObject& newParent, bool worldPositionStays)
+{
+    if (newParent.IsWithin(object))
+        throw std::invalid_argument("ReparentChildren - the new parent lies below the old one");
+    while (engine::SceneObject* child = object.FirstChild())
+        child->SetParent(&newParent, worldPositionStays);
+}
+
+void DestroyChildrenImmediate(engine::SceneObject& object)
+{
+    while (engine::SceneObject* child = object.FirstChild())
+        engine::DestroyNow(child);
+}
+
+} // namespace vexa
