@@ -1,6 +1,6 @@
 #include "engine/describe/Calls.h"
 
-#include "engine/describe/TypeRegistry.h"
+#include "engine/describe/FieldReader.h"
 
 #include <fmt/format.h>
 #include <glm/vec4.hpp>
@@ -15,21 +15,6 @@ template <class T>
 void Put(void* to, T value)
 {
     *static_cast<T*>(to) = value;
-}
-
-void PutInteger(const FieldType& type, void* to, std::int64_t value)
-{
-    switch (type.Size)
-    {
-    case 1:
-        return Put(to, static_cast<std::int8_t>(value));
-    case 2:
-        return Put(to, static_cast<std::int16_t>(value));
-    case 4:
-        return Put(to, static_cast<std::int32_t>(value));
-    default:
-        return Put(to, value);
-    }
 }
 
 const MethodDescription* FindMethod(const Object& object, std::string_view name)
@@ -55,7 +40,7 @@ void detail::Convert(const FieldType& type, void* to, const Value& from)
     case FieldKind::Integer:
     case FieldKind::Enum:
         if (const auto value = from.AsInt())
-            fits = true, PutInteger(type, to, *value);
+            fits = true, StoreInteger(type, to, *value);
         break;
     case FieldKind::Real:
         if (const auto value = from.AsReal())

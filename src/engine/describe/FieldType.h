@@ -55,7 +55,7 @@ struct FieldType
     const std::type_info* Type = nullptr;
     const FieldType* Element = nullptr;
     const FieldType* Key = nullptr;
-    const ClassDescription& (*Class)() = nullptr; ///< Of a record.
+    const ClassDescription& (*Class)() = nullptr; ///< Of a record, or the declared one of a pointer.
 
     /// Calls with a fresh value that lives as long as the call.
     void (*WithNew)(FunctionRef<void(void*)>) = nullptr;
@@ -215,6 +215,7 @@ void DescribePointer(FieldType& type)
 {
     static_assert(std::is_polymorphic_v<B>, "An owned record needs a virtual destructor in its base");
     type.Kind = FieldKind::Pointer;
+    type.Class = &ClassOf<std::remove_const_t<B>>;
     type.Upcast = &Upcast<B>;
     type.Held = [](const void* pointer, const std::type_info*& dynamicType) -> void*
     {
