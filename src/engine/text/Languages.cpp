@@ -1,0 +1,132 @@
+#include "engine/text/Languages.h"
+
+#include "engine/base/Context.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+namespace
+{
+
+constexpr std::string_view English = "English";
+
+/// "pt-BR" speaks "pt" too.
+bool Speaks(std::string_view preferred, std::string_view code)
+{
+    return preferred == code || (preferred.starts_with(code) && preferred[code.size()] == '-');
+}
+
+} // namespace
+
+Languages& Languages::Get()
+{
+    return Context::Get<Languages>();
+}
+
+Languages::Language Languages::Read(const std::filesystem::path& file)
+{
+    const nlohmann::json json = nlohmann::json::parse(ReadFile(file).value_or(""));
+    Language language;
+    language.Name = json.at("name");
+    language.Code = json.at("code");
+    language.RightToLeft = json.value("rightToLeft", false);
+    language.Terms = json.at("terms").get<std::unordered_map<std::string, std::string>>();
+    return language;
+}
+
+void Languages::Load(const std::filesystem::path& folder, const std::vector<std::string>& preferred)
+{
+    std::error_code missing;
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, missing))
+        if (entry.path().extension() == ".json")
+            files.push_back(entry.path());
+    if (files.empty())
+        LogError("{}: there are no languages", folder.string());
+    std::ranges::sort(files);
+    for (const std::filesystem::path& file : files)
+        Guard([&] { return file.string(); }, [&] { _languages.push_back(Read(file)); });
+
+    for (const std::string& code : preferred)
+    {
+        const auto speaks = [&](const Language& language) { return Speaks(code, language.Code); };
+        if (const auto at = std::ranges::find_if(_languages, speaks); at != _languages.end())
+            return SetCurrent(at->Name);
+    }
+}
+
+std::vector<std::string> Languages::Names() const
+{
+    std::vector<std::string> names;
+    for (const Language& language : _languages)
+        names.push_back(language.Name);
+    return names;
+}
+
+const Languages::Language* Languages::Find(std::string_view name) const
+{
+    const auto at = std::ranges::find(_languages, name, &Language::Name);
+    return at == _languages.end() ? nullptr : &*at;
+}
+
+void Languages::SetCurrent(std::string_view name)
+{
+    if (name == _current || !Find(name))
+        return;
+    _current = name;
+    Changed.DispatchGuarded("Another language");
+}
+
+bool Languages::IsRightToLeft() const
+{
+    const Language* language = Find(_current);
+    return language && language->RightToLeft;
+}
+
+const std::string* Languages::FindText(std::string_view name, const std::string& term) const
+{
+    const Language* language = Find(name);
+    if (!language)
+        return nullptr;
+    const auto at = language->Terms.find(term);
+    return at == language->Terms.end() ? nullptr : &at->second;
+}
+
+const std::string& Languages::Translate(const std::string& term) const
+{
+    if (const std::string* text = FindText(_current, term))
+        return *text;
+    const std::string* text = FindText(English, term);
+    return text ? *text : term;
+}
+
+bool Languages::Knows(const std::string& term) const
+{
+    return FindText(_current, term) || FindText(English, term);
+}
+
+std::string FillIn(std::string_view text, const std::vector<ITextParameters*>& sources)
+{
+    std::string filled;
+    while (true)
+    {
+        const std::size_t open = text.find('{');
+        const std::size_t close = text.find('}', open == text.npos ? open : open + 1);
+        if (close == text.npos)
+            return filled.append(text);
+        filled.append(text.substr(0, open));
+        const std::string_view name = text.substr(open + 1, close - open - 1);
+        std::optional<std::string> known;
+        for (const ITextParameters* source : sources)
+            if ((known = source->ParameterText(name)))
+                break;
+        filled.append(known ? *known : text.substr(open, close + 1 - open));
+        text.remove_prefix(close + 1);
+    }
+}
+
+} // namespace engine

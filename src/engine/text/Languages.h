@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine
+{
+
+/// Knows things that texts speak about, such as the number of coins: put one beside a Localize.
+class ITextParameters
+{
+public:
+    virtual ~ITextParameters() = default;
+    /// None when it does not know this parameter.
+    virtual std::optional<std::string> ParameterText(std::string_view name) const = 0;
+};
+
+/// What the game says, in the language that the player chose. Code and content name their texts by terms; a file for
+/// each language says what a term means there.
+class Languages
+{
+public:
+    static Languages& Get();
+
+    /// Reads all languages of this folder, and chooses the first of them that fits: the one chosen earlier, those of
+    /// `preferred` (codes such as "de" or "pt-BR"), English.
+    void Load(const std::filesystem::path& folder, const std::vector<std::string>& preferred = {});
+
+    /// The names of all languages, as content calls them.
+    std::vector<std::string> Names() const;
+    /// The current language's name.
+    const std::string& Current() const { return _current; }
+    /// Does nothing when there is no such language.
+    void SetCurrent(std::string_view name);
+    bool IsRightToLeft() const;
+
+    /// The text for a term, with its parameters as they stand in the file. What has no translation is shown in English,
+    /// and a term that nobody knows as itself.
+    const std::string& Translate(const std::string& term) const;
+    bool Knows(const std::string& term) const;
+
+    /// The player chose another language.
+    Signal<> Changed;
+
+private:
+    struct Language
+    {
+        std::string Name;
+        std::string Code;
+        bool RightToLeft = false;
+        std::unordered_map<std::string, std::string> Terms;
+    };
+
+    const Language* Find(std::string_view name) const;
+    /// Null when it has no translation in that language.
+    const std::string* FindText(std::string_view language, const std::string& term) const;
+    static Language Read(const std::filesystem::path& file);
+
+    std::vector<Language> _languages;
+    std::string _current = "English";
+};
+
+/// Replaces `{name}` in a text by what one of the sources knows about it; the first that does counts. What nobody knows
+/// stays as it is.
+std::string FillIn(std::string_view text, const std::vector<ITextParameters*>& sources);
+
+} // namespace engine
