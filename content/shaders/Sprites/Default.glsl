@@ -1,4 +1,4 @@
-// A tinted picture. Vertex colours are not multiplied by their alpha; one with alpha 0 in the texture adds light.
+// A tinted picture, in front of what is behind it.
 #pragma queue Transparent
 #pragma blend One OneMinusSourceAlpha
 #pragma cull None

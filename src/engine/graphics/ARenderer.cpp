@@ -42,8 +42,7 @@ void ARenderer::Draw(const DrawView& view, DrawList& list)
         Collect(view, list);
 }
 
-void ARenderer::AddMesh(const DrawView& view, DrawList& list, const Mesh& mesh, const glm::mat4& localToWorld,
-                        const engine::Material* fallback)
+DrawCall ARenderer::Call(const DrawView& view, const Mesh& mesh, const glm::mat4& localToWorld) const
 {
     DrawCall call;
     call.Mesh = &mesh;
@@ -51,11 +50,14 @@ void ARenderer::AddMesh(const DrawView& view, DrawList& list, const Mesh& mesh, 
     call.LocalToWorld = localToWorld;
     call.Order = Order;
     call.Distance = view.DistanceTo(glm::vec3(localToWorld * glm::vec4(mesh.GetBounds().Center(), 1)));
+    return call;
+}
+
+void ARenderer::Add(DrawList& list, DrawCall call, const engine::Material* fallback) const
+{
+    call.Material = fallback;
     if (Materials.empty())
-    {
-        call.Material = fallback;
         list.Add(call);
-    }
     for (const Ref<engine::Material>& material : Materials)
     {
         call.Material = material ? material.Get() : fallback;

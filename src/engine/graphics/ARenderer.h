@@ -46,9 +46,10 @@ public:
 protected:
     /// Adds the calls for one picture; the object is on one of its layers.
     virtual void Collect(const DrawView& view, DrawList& list) = 0;
-    /// Adds a mesh once with each material. Without materials it is drawn with `fallback`, when given.
-    void AddMesh(const DrawView& view, DrawList& list, const Mesh& mesh, const glm::mat4& localToWorld,
-                 const engine::Material* fallback = nullptr);
+    /// A call for a mesh that lacks only its material.
+    DrawCall Call(const DrawView& view, const Mesh& mesh, const glm::mat4& localToWorld) const;
+    /// Adds it once with each material, or with `fallback` when there is none.
+    void Add(DrawList& list, DrawCall call, const engine::Material* fallback = nullptr) const;
 
     void OnEnabled() override;
     void OnDisabled() override;

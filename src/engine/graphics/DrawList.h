@@ -29,6 +29,8 @@ struct DrawCall
 {
     const engine::Mesh* Mesh = nullptr;
     const engine::Material* Material = nullptr;
+    /// Read as "_MainTex" instead of the material's; may be null. It also spares a property block.
+    const engine::Texture* Texture = nullptr;
     /// Laid over the material's values; may be null. Must live until the list is drawn.
     const PropertyBlock* Overrides = nullptr;
     glm::mat4 LocalToWorld{1};
@@ -43,6 +45,8 @@ struct DrawCall
     float Distance = 0;
     /// In pixels of what is drawn into, from its lower left corner.
     std::optional<Rect> Scissor;
+    /// Its shader only needs world positions: neighbours in the order of drawing with the same look are joined.
+    bool Joins = false;
     MaskUse Mask = MaskUse::None;
     int MaskDepth = 0;
 };
@@ -71,6 +75,8 @@ class DrawList
 public:
     /// Calls without a mesh, material or shader are left out.
     void Add(const DrawCall& call);
+    /// Joins small neighbours into one mesh, which lives as long as the list.
+    void Join();
     /// By queue, then order, then distance: near to far, and from RenderQueue::Transparent on far to near.
     void Sort();
     void Clear() { _calls.clear(); }
@@ -78,6 +84,7 @@ public:
 
 private:
     std::vector<DrawCall> _calls;
+    std::vector<std::unique_ptr<engine::Mesh>> _joined;
 };
 
 /// Whatever puts something into pictures: renderers, canvases. Register it with `Graphics`.

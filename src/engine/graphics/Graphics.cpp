@@ -5,6 +5,7 @@
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/DefaultMaterials.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/GraphicsDevice.h"
 
@@ -60,6 +61,7 @@ DrawList Graphics::Collect(const DrawView& view) const
     for (std::size_t i = 0; i < source.size(); ++i)
         source[i]->Draw(view, list);
     list.Sort();
+    list.Join();
     return list;
 }
 
@@ -127,16 +129,9 @@ void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Mat
         _wholeTarget->SetIndices({0, 1, 2, 0, 2, 3});
     }
     if (!material)
-    {
-        if (!_copy)
-            _copy = std::make_unique<Material>(Shader::Find("Copy"));
-        material = _copy.get();
-    }
+        material = &DefaultMaterials::Get().Copy();
     if (!material->GetShader())
         return;
-    static const ShaderName mainTexture("_MainTex");
-    PropertyBlock overrides;
-    overrides.SetTexture(mainTexture, source);
     DrawView view;
     device->SetTarget(target);
     const glm::vec2 size(device->TargetSize());
@@ -144,7 +139,7 @@ void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Mat
     DrawCall call;
     call.Mesh = _wholeTarget.get();
     call.Material = material;
-    call.Overrides = &overrides;
+    call.Texture = source.Get();
     call.Pass = pass;
     device->Draw(view, {&call, 1});
     device->SetTarget(nullptr);

@@ -30,7 +30,7 @@ public:
     /// All enabled cameras, by their order and then by age.
     std::vector<Camera*> Cameras() const;
 
-    /// What a camera sees, sorted, without drawing it.
+    /// What a camera sees, in the order of drawing, without drawing it.
     DrawList Collect(const DrawView& view) const;
     /// Draws the whole picture and shows it; the frame loop does this once a frame.
     void DrawFrame();
@@ -61,7 +61,6 @@ private:
     std::vector<IDrawn*> _drawn;
     std::vector<IDrawn*> _overlay;
     std::vector<Camera*> _cameras;
-    std::unique_ptr<Material> _copy;
     std::unique_ptr<Mesh> _wholeTarget;
     Statistics _lastFrame;
 };

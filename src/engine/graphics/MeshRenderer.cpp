@@ -11,7 +11,7 @@ void MeshRenderer::Collect(const DrawView& view, DrawList& list)
     if (!_filter)
         _filter = GetSceneObject().GetComponent<MeshFilter>();
     if (_filter && _filter->SharedMesh)
-        AddMesh(view, list, *_filter->SharedMesh, GetTransform().LocalToWorld());
+        Add(list, Call(view, *_filter->SharedMesh, GetTransform().LocalToWorld()));
 }
 
 } // namespace engine

@@ -137,6 +137,7 @@ void GlesProgram::FindUniforms()
         else if (uniform.Type == GL_SAMPLER_2D)
         {
             uniform.TextureUnit = textures++;
+            uniform.IsMainTexture = name == "_MainTex";
             glUniform1i(uniform.Location, uniform.TextureUnit);
         }
         else if (name.ends_with("_ST"))

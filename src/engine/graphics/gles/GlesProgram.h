@@ -56,6 +56,7 @@ private:
         GLint Location = -1;
         GLenum Type = GL_FLOAT;
         int TextureUnit = -1;
+        bool IsMainTexture = false;
         bool IsScaleOffset = false;
         bool IsSent = false;
         glm::vec4 Last{0};
@@ -78,6 +79,8 @@ void GlesProgram::Use(const GlesFrame& frame, const DrawCall& call, BindTexture 
     {
         if (uniform.Value != BuiltIn::None)
             SendBuiltIn(uniform, frame, call);
+        else if (uniform.TextureUnit >= 0 && uniform.IsMainTexture && call.Texture)
+            bindTexture(uniform.TextureUnit, call.Texture);
         else if (uniform.TextureUnit >= 0)
         {
             const PropertyBlock::Entry* entry = FindValue(uniform.Name, call, true);
