@@ -11,6 +11,7 @@ namespace
 
 std::atomic<bool> runIsSeeded = false;
 std::atomic<std::int32_t> nextSeed = 0;
+std::atomic<int> seededRuns = 0;
 
 std::int32_t SeedOfNext()
 {
@@ -27,6 +28,19 @@ void Random::SeedRun(std::int32_t seed)
 {
     nextSeed = seed;
     runIsSeeded = true;
+    ++seededRuns;
+}
+
+Random& Random::Shared()
+{
+    thread_local Random shared;
+    thread_local int run = seededRuns;
+    if (run != seededRuns)
+    {
+        run = seededRuns;
+        shared = Random();
+    }
+    return shared;
 }
 
 Random::Random(std::int32_t seed) : _state(static_cast<std::uint32_t>(seed)) {}

@@ -18,6 +18,9 @@ public:
     /// they are made: the run can be repeated.
     static void SeedRun(std::int32_t seed);
 
+    /// For whoever has no generator of its own. Each thread has one; it begins anew when the run is seeded.
+    static Random& Shared();
+
     /// 0 to the largest 32-bit integer, that one excluded.
     std::int32_t Next();
     /// 0 <= n < max; 0 when max is 0. One draw whatever the arguments, as for all operations here.
