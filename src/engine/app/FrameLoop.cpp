@@ -62,6 +62,9 @@ void FrameLoop::SetPaused(bool paused)
         return;
     _paused = paused;
     Scenes::Get().TellPause(paused);
+    // There may be no further frame: what the pause left for the end of one, saves above all, happens now.
+    if (paused)
+        Routines::Get().RunEndOfFrame();
 }
 
 void FrameLoop::End()

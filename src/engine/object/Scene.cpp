@@ -155,9 +155,8 @@ bool Scenes::RunOperation(const SceneOperationHandle& handle, bool atOnce)
         if (!_source || !_source->Has(operation._name))
             throw std::runtime_error("there is no such scene");
         float prepared = 0;
-        do
+        for (int steps = 1 << 2 * static_cast<int>(_loadPriority); prepared < 1 && (atOnce || steps > 0); --steps)
             prepared = _source->Prepare(operation._name);
-        while (atOnce && prepared < 1);
         operation._progress = std::clamp(prepared, 0.0f, 1.0f) * 0.9f;
         ready = prepared >= 1;
         if (ready)

@@ -79,6 +79,15 @@ enum class LoadMode
     Additive
 };
 
+/// How fast scenes are prepared beside the running game.
+enum class LoadPriority
+{
+    Low,
+    BelowNormal,
+    Normal,
+    High
+};
+
 /// All loaded scenes, and the life of everything in them.
 class Scenes
 {
@@ -88,6 +97,9 @@ public:
     static Scenes& Get();
 
     void SetSource(std::shared_ptr<ISceneSource> source) { _source = std::move(source); }
+
+    /// For what is loaded over several frames from now on.
+    void SetLoadPriority(LoadPriority priority) { _loadPriority = priority; }
 
     // Operations run in the order in which they were asked for: unload and load in one frame make a fresh copy, and the
     // old one's destroyed hooks run before the new one's created hooks.
@@ -180,6 +192,7 @@ private:
     std::deque<SceneOperationHandle> _operations;
     std::vector<SceneOperationHandle> _awaitingStart;
     bool _runningOperations = false;
+    LoadPriority _loadPriority = LoadPriority::Normal;
 
     int _building = 0;
     std::vector<Ref<SceneObject>> _built;

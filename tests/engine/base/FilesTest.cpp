@@ -1,8 +1,7 @@
 #include "engine/base/Files.h"
+#include "support/FullDisk.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <system_error>
 #include <thread>
 
@@ -30,16 +29,10 @@ TEST_F(FilesTest, AFullDiskLeavesTheOldContent)
     EXPECT_EQ(ReadFile(path), std::nullopt);
     WriteFileSafely(path, "old");
 
-    // The system's limit on a file's length fails a write in the same place as a full disk.
-    struct rlimit before;
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{1000, before.rlim_max};
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &small);
-    EXPECT_THROW(WriteFileSafely(path, std::string(5000, 'n')), std::system_error);
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
-
+    {
+        const FullDisk full;
+        EXPECT_THROW(WriteFileSafely(path, "new"), std::system_error);
+    }
     EXPECT_EQ(ReadFile(path), "old");
     EXPECT_FALSE(std::filesystem::exists(path.string() + ".tmp"));
     WriteFileSafely(path, "new");
