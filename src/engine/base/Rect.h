@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/base/Described.h"
+
 #include <algorithm>
 #include <glm/common.hpp>
 #include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
 
 namespace engine
 {
@@ -33,6 +36,15 @@ struct Rect
         const glm::vec2 min = glm::max(a.Min(), b.Min());
         return FromCorners(min, glm::max(min, glm::min(a.Max(), b.Max())));
     }
+};
+
+/// [x, y, width, height].
+template <>
+struct StoredAs<Rect>
+{
+    using Type = glm::vec4;
+    static Type Get(const Rect& rect) { return {rect.x, rect.y, rect.width, rect.height}; }
+    static void Set(Rect& rect, const Type& values) { rect = {values.x, values.y, values.z, values.w}; }
 };
 
 } // namespace engine

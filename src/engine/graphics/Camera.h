@@ -4,18 +4,11 @@
 #include "engine/base/Rect.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/LayerMask.h"
+#include "engine/graphics/Ray.h"
 #include "engine/object/Component.h"
 
 namespace engine
 {
-
-struct Ray
-{
-    glm::vec3 Origin{0};
-    /// Of length 1.
-    glm::vec3 Direction{0, 0, 1};
-    glm::vec3 At(float distance) const { return Origin + Direction * distance; }
-};
 
 enum class CameraClear
 {

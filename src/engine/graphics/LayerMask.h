@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/base/Described.h"
+
 #include <cstdint>
+#include <vector>
 
 namespace engine
 {
@@ -20,6 +23,28 @@ struct LayerMask
 
     static constexpr LayerMask All() { return {}; }
     static constexpr LayerMask None() { return {0}; }
+};
+
+/// The numbers of the layers.
+template <>
+struct StoredAs<LayerMask>
+{
+    using Type = std::vector<int>;
+    static Type Get(LayerMask mask)
+    {
+        Type layers;
+        for (int layer = 0; layer < 32; ++layer)
+            if (mask.Has(layer))
+                layers.push_back(layer);
+        return layers;
+    }
+    static void Set(LayerMask& mask, const Type& layers)
+    {
+        mask = LayerMask::None();
+        for (const int layer : layers)
+            if (layer >= 0 && layer < 32)
+                mask = mask.With(layer);
+    }
 };
 
 } // namespace engine

@@ -1,0 +1,144 @@
+#include "engine/graphics/GraphicsTypes.h"
+
+#include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DirectionalLight.h"
+#include "engine/graphics/MeshCollider.h"
+#include "engine/graphics/MeshFilter.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/TrailRenderer.h"
+
+namespace engine
+{
+
+void Camera::Describe(TypeDescription<Camera>& type)
+{
+    type.Field("Orthographic", &Camera::Orthographic);
+    type.Field("OrthographicSize", &Camera::OrthographicSize);
+    type.Field("FieldOfView", &Camera::FieldOfView);
+    type.Field("NearPlane", &Camera::NearPlane);
+    type.Field("FarPlane", &Camera::FarPlane);
+    type.Field("Order", &Camera::Order);
+    type.Field("Viewport", &Camera::Viewport);
+    type.Field("Layers", &Camera::Layers);
+    type.Field("Clear", &Camera::Clear);
+    type.Field("ClearColor", &Camera::ClearColor);
+    type.Field("Target", &Camera::Target);
+}
+
+void DirectionalLight::Describe(TypeDescription<DirectionalLight>& type)
+{
+    type.Field("Color", &DirectionalLight::Color);
+    type.Field("Intensity", &DirectionalLight::Intensity);
+}
+
+void ARenderer::Describe(TypeDescription<ARenderer>& type)
+{
+    type.Field("Materials", &ARenderer::Materials);
+    type.Field("Order", &ARenderer::Order);
+    type.Field("CastShadows", &ARenderer::CastShadows);
+    type.Field("ReceiveShadows", &ARenderer::ReceiveShadows);
+}
+
+void MeshFilter::Describe(TypeDescription<MeshFilter>& type)
+{
+    type.Field("SharedMesh", &MeshFilter::SharedMesh);
+}
+
+void MeshRenderer::Describe(TypeDescription<MeshRenderer>& type)
+{
+    type.Extends<ARenderer>();
+}
+
+void SpriteRenderer::Describe(TypeDescription<SpriteRenderer>& type)
+{
+    type.Extends<ARenderer>();
+    type.Field("Sprite", &SpriteRenderer::Sprite);
+    type.Field("Color", &SpriteRenderer::Color);
+    type.Field("FlipX", &SpriteRenderer::FlipX);
+    type.Field("FlipY", &SpriteRenderer::FlipY);
+}
+
+void ParticleBurst::Describe(TypeDescription<ParticleBurst>& type)
+{
+    type.Field("Time", &ParticleBurst::Time);
+    type.Field("Count", &ParticleBurst::Count);
+}
+
+void ParticleSystem::Describe(TypeDescription<ParticleSystem>& type)
+{
+    type.Extends<ARenderer>();
+    type.Field("PlayOnStart", &ParticleSystem::PlayOnStart);
+    type.Field("Duration", &ParticleSystem::Duration);
+    type.Field("Loop", &ParticleSystem::Loop);
+    type.Field("Delay", &ParticleSystem::Delay);
+    type.Field("Rate", &ParticleSystem::Rate);
+    type.Field("Bursts", &ParticleSystem::Bursts);
+    type.Field("MaxParticles", &ParticleSystem::MaxParticles);
+    type.Field("Lifetime", &ParticleSystem::Lifetime);
+    type.Field("Speed", &ParticleSystem::Speed);
+    type.Field("Size", &ParticleSystem::Size);
+    type.Field("Rotation", &ParticleSystem::Rotation);
+    type.Field("Spin", &ParticleSystem::Spin);
+    type.Field("StartColor", &ParticleSystem::StartColor);
+    type.Field("Shape", &ParticleSystem::Shape);
+    type.Field("Radius", &ParticleSystem::Radius);
+    type.Field("Angle", &ParticleSystem::Angle);
+    type.Field("Gravity", &ParticleSystem::Gravity);
+    type.Field("Drag", &ParticleSystem::Drag);
+    type.Field("ColorOverLife", &ParticleSystem::ColorOverLife);
+    type.Field("SizeOverLife", &ParticleSystem::SizeOverLife);
+    type.Field("InWorld", &ParticleSystem::InWorld);
+    type.Field("Flat", &ParticleSystem::Flat);
+    type.Field("Glows", &ParticleSystem::Glows);
+    type.Field("Sprite", &ParticleSystem::Sprite);
+    type.Method("Play", &ParticleSystem::Play);
+    type.Method("Stop", &ParticleSystem::Stop);
+    type.Method("Clear", &ParticleSystem::Clear);
+    type.Method<ParticleSystem, void, int>("Emit", &ParticleSystem::Emit);
+}
+
+void TrailRenderer::Describe(TypeDescription<TrailRenderer>& type)
+{
+    type.Extends<ARenderer>();
+    type.Field("Time", &TrailRenderer::Time);
+    type.Field("Width", &TrailRenderer::Width);
+    type.Field("WidthAlong", &TrailRenderer::WidthAlong);
+    type.Field("ColorAlong", &TrailRenderer::ColorAlong);
+    type.Field("MinDistance", &TrailRenderer::MinDistance);
+    type.Field("Glows", &TrailRenderer::Glows);
+    type.Field("Sprite", &TrailRenderer::Sprite);
+}
+
+void MeshCollider::Describe(TypeDescription<MeshCollider>& type)
+{
+    type.Field("CollisionMesh", &MeshCollider::CollisionMesh);
+}
+
+void RegisterGraphicsTypes(TypeRegistry& types)
+{
+    types.AddEnum<CameraClear>(
+        "CameraClear",
+        {{"Color", CameraClear::Color}, {"Depth", CameraClear::Depth}, {"Nothing", CameraClear::Nothing}});
+    types.AddEnum<ShadowCasting>("ShadowCasting", {{"Off", ShadowCasting::Off},
+                                                   {"On", ShadowCasting::On},
+                                                   {"TwoSided", ShadowCasting::TwoSided},
+                                                   {"ShadowsOnly", ShadowCasting::ShadowsOnly}});
+    types.AddEnum<ParticleShape>("ParticleShape", {{"Point", ParticleShape::Point},
+                                                   {"Sphere", ParticleShape::Sphere},
+                                                   {"Disc", ParticleShape::Disc},
+                                                   {"Cone", ParticleShape::Cone}});
+    types.Add<Camera>("Camera");
+    types.Add<DirectionalLight>("DirectionalLight");
+    types.AddAbstract<ARenderer>("Renderer");
+    types.Add<MeshFilter>("MeshFilter");
+    types.Add<MeshRenderer>("MeshRenderer");
+    types.Add<SpriteRenderer>("SpriteRenderer");
+    types.Add<ParticleSystem>("ParticleSystem");
+    types.Add<TrailRenderer>("TrailRenderer");
+    types.Add<MeshCollider>("MeshCollider");
+}
+
+} // namespace engine
