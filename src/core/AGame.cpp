@@ -2,11 +2,12 @@
 
 #include "core/GameVersion.h"
 #include "engine/base/Context.h"
-#include "engine/describe/TypeDescription.h"
+#include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/Canvas.h"
 
 #include <algorithm>
-#include <cxxabi.h>
 
 namespace vexa
 {
@@ -228,6 +229,15 @@ void AGame::OnApplicationQuit()
     Walk(_onQuitHandlers, [](IApplicationQuitHandler& handler) { handler.OnQuit(); });
 }
 
+glm::vec3 AGame::TransformPositionToUISpace(const glm::vec3& worldPosition, const engine::Camera& worldCamera,
+                                            const engine::Canvas& canvas)
+{
+    glm::vec3 screen = worldCamera.WorldToScreen(worldPosition);
+    screen.z = canvas.GetTransform().LocalPosition().z;
+    // A canvas without a camera lies over the screen, pixel for pixel.
+    return canvas.WorldCamera() ? canvas.WorldCamera()->ScreenToWorld(screen) : screen;
+}
+
 void AGame::Describe(engine::TypeDescription<AGame>& type)
 {
     type.Field("GameVersion", &AGame::GameVersion);
@@ -235,10 +245,7 @@ void AGame::Describe(engine::TypeDescription<AGame>& type)
 
 std::string AGame::GetNameForInstanceCreation() const
 {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status), std::free);
-    const std::string full = name ? name.get() : typeid(*this).name();
+    const std::string full = engine::TypeRegistry::Get().NameOf(typeid(*this));
     return full.substr(full.rfind(':') + 1);
 }
 

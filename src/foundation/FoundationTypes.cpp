@@ -5,6 +5,13 @@
 #include "foundation/loading/LoaderDisplay.h"
 #include "foundation/loading/LoadScene.h"
 #include "foundation/loading/RegisterScreenAndWindowManagers.h"
+#include "foundation/logic/CameraPositionTranslator.h"
+#include "foundation/logic/LogicNodes.h"
+#include "foundation/pools/RegisterGlobalSceneObjectPools.h"
+#include "foundation/sequencing/RegisterISequencer.h"
+#include "foundation/values/MaskedNumbers.h"
+#include "foundation/values/ValueTypes.h"
+#include "foundation/variables/Variables.h"
 
 namespace vexa
 {
@@ -23,6 +30,35 @@ void RegisterFoundationTypes(engine::TypeRegistry& types)
                                                          {"BelowNormal", engine::LoadPriority::BelowNormal},
                                                          {"Normal", engine::LoadPriority::Normal},
                                                          {"High", engine::LoadPriority::High}});
+
+    types.Add<RegisterISequencer>("RegisterISequencer");
+    types.Add<RegisterGlobalSceneObjectPools>("RegisterGlobalSceneObjectPools");
+    types.Add<CameraPositionTranslator>("CameraPositionTranslator");
+    types.AddAbstract<BaseLogicNode>("BaseLogicNode");
+    types.AddEnum<LogicGate>("LogicGate", {{"AND", LogicGate::AND},
+                                           {"OR", LogicGate::OR},
+                                           {"XOR", LogicGate::XOR},
+                                           {"NAND", LogicGate::NAND},
+                                           {"NOR", LogicGate::NOR},
+                                           {"XNOR", LogicGate::XNOR},
+                                           {"TRUE", LogicGate::TRUE},
+                                           {"FALSE", LogicGate::FALSE}});
+
+    types.Add<Size>("Size");
+    types.Add<Version>("Version");
+    types.Add<Amount>("Amount");
+    types.AddEnum<AmountType>("AmountType", {{"Absolute", AmountType::Absolute}, {"Relative", AmountType::Relative}});
+    types.Add<MinMaxPair>("MinMaxPair");
+    types.Add<SDouble>("SDouble");
+
+    types.AddAbstract<AVariable>("AVariable");
+    types.Add<BoolVariable>("BoolVariable");
+    types.Add<IntVariable>("IntVariable");
+    types.Add<FloatVariable>("FloatVariable");
+    types.Add<DoubleVariable>("DoubleVariable");
+    types.Add<StringVariable>("StringVariable");
+    types.Add<Vector2Variable>("Vector2Variable");
+    types.Add<Vector3Variable>("Vector3Variable");
 }
 
 } // namespace vexa
