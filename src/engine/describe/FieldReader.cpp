@@ -101,7 +101,9 @@ std::int64_t LoadInteger(const FieldType& type, const void* value)
     case 2:
         return type.Signed ? *static_cast<const std::int16_t*>(value) : *static_cast<const std::uint16_t*>(value);
     case 4:
-        return type.Signed ? *static_cast<const std::int32_t*>(value) : *static_cast<const std::uint32_t*>(value);
+        // Widened first: the two would meet as unsigned.
+        return type.Signed ? std::int64_t{*static_cast<const std::int32_t*>(value)}
+                           : std::int64_t{*static_cast<const std::uint32_t*>(value)};
     default:
         return *static_cast<const std::int64_t*>(value);
     }

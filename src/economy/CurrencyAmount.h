@@ -1,0 +1,71 @@
+#pragma once
+
+#include "economy/CurrencyDefinition.h"
+
+namespace vexa
+{
+
+class ICurrencyAmount
+{
+public:
+    virtual ~ICurrencyAmount() = default;
+    virtual const ABaseCurrencyDefinition* GetDefinition() const = 0;
+    virtual std::string GetID() const = 0;
+    virtual bool IsFree() const = 0;
+};
+
+/// So much of one currency: a price, a cost, a reward.
+template <class T>
+class TCurrencyAmount : public ICurrencyAmount
+{
+public:
+    engine::Ref<const TCurrencyDefinition<T>> CurrencyDefinition;
+    T Value = 0;
+
+    TCurrencyAmount() = default;
+    TCurrencyAmount(const TCurrencyDefinition<T>* definition, T value) : CurrencyDefinition(definition), Value(value) {}
+    TCurrencyAmount(const std::string& uniqueID, T value)
+        : TCurrencyAmount(CurrencyHelper::GetDefinition<TCurrencyDefinition<T>>(uniqueID), value)
+    {
+    }
+
+    /// The currency's id, or a fixed text that no currency has.
+    std::string UniqueID() const;
+    const ABaseCurrencyDefinition* GetDefinition() const override { return CurrencyDefinition.Get(); }
+    std::string GetID() const override { return UniqueID(); }
+    bool IsFree() const override { return Value == 0; }
+
+    /// Below 0 when this is less than the other amount of the same currency. Equal amounts give 1: callers ask for
+    /// "cheaper than" and nothing else.
+    int CompareTo(const TCurrencyAmount& other) const
+    {
+        if (!CurrencyDefinition || !other.CurrencyDefinition || !(CurrencyDefinition == other.CurrencyDefinition))
+            return 0;
+        return Value < other.Value ? -1 : 1;
+    }
+
+    static void Describe(engine::TypeDescription<TCurrencyAmount>& type);
+
+private:
+    // How it stands in saves: by the currency's id.
+    void SetUniqueID(const std::string& uniqueID)
+    {
+        CurrencyDefinition = CurrencyHelper::GetDefinition<TCurrencyDefinition<T>>(uniqueID);
+    }
+};
+using CurrencyAmountInt = TCurrencyAmount<std::int32_t>;
+using CurrencyAmountDouble = TCurrencyAmount<double>;
+
+/// As TCurrencyAmount::CompareTo; 0 for two kinds of amounts.
+int CompareTo(const ICurrencyAmount* currencyAmount, const ICurrencyAmount* other);
+
+/// Adds `b` when it is of the same currency. Sums wrap around, here and below.
+CurrencyAmountInt operator+(const CurrencyAmountInt& a, const CurrencyAmountInt& b);
+CurrencyAmountInt CopyMultiply(const CurrencyAmountInt& amount, std::int32_t multiplyBy);
+CurrencyAmountInt CopyAdd(const CurrencyAmountInt& amount, std::int32_t addValue);
+inline CurrencyAmountInt CopySet(const CurrencyAmountInt& amount, std::int32_t newValue)
+{
+    return {amount.CurrencyDefinition.Get(), newValue};
+}
+
+} // namespace vexa
