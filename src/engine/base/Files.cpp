@@ -2,6 +2,9 @@
 
 #include <cerrno>
 #include <fcntl.h>
+#include <memory>
+#include <SDL.h>
+#include <stdexcept>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <system_error>
@@ -99,6 +102,24 @@ void WriteFileSafely(const std::filesystem::path& path, std::string_view content
     unlink(temporary.c_str());
     errno = error;
     Fail("Cannot write ", path);
+}
+
+const std::filesystem::path& ContentFolder()
+{
+    static const std::filesystem::path folder = []
+    {
+        const std::filesystem::path name = "content";
+        if (std::filesystem::is_directory(name))
+            return name;
+        const std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
+        std::filesystem::path at = program ? program.get() : "";
+        while (!at.empty() && !std::filesystem::is_directory(at / name))
+            at = at == at.root_path() ? std::filesystem::path() : at.parent_path();
+        if (at.empty())
+            throw std::runtime_error("There is no folder \"content\" here or above the program");
+        return at / name;
+    }();
+    return folder;
 }
 
 } // namespace engine
