@@ -9,6 +9,8 @@
 #include "foundation/logic/LogicNodes.h"
 #include "foundation/pools/RegisterGlobalSceneObjectPools.h"
 #include "foundation/sequencing/RegisterISequencer.h"
+#include "foundation/sounds/AnimatorTriggerSounds.h"
+#include "foundation/sounds/ButtonSound.h"
 #include "foundation/values/MaskedNumbers.h"
 #include "foundation/values/ValueTypes.h"
 #include "foundation/variables/Variables.h"
@@ -43,6 +45,12 @@ void RegisterFoundationTypes(engine::TypeRegistry& types)
                                            {"XNOR", LogicGate::XNOR},
                                            {"TRUE", LogicGate::TRUE},
                                            {"FALSE", LogicGate::FALSE}});
+
+    types.Add<SoundPlayer>("SoundPlayer");
+    types.Add<ButtonSound>("ButtonSound");
+    types.AddEnum<SoundVariationType>("SoundVariationType", {{"PlaySpecific", SoundVariationType::PlaySpecific},
+                                                             {"PlayRandom", SoundVariationType::PlayRandom}});
+    types.Add<AnimatorTriggerSounds>("AnimatorTriggerSounds");
 
     types.Add<Size>("Size");
     types.Add<Version>("Version");

@@ -35,7 +35,7 @@ public:
     /// Destroys the component; the next one that is asked for is found or made anew.
     void DestroyTemporarily()
     {
-        Get().TemporaryDestroy = true;
+        _temporaryDestroy = true;
         engine::Destroy(this);
     }
 
@@ -47,7 +47,6 @@ private:
     {
         engine::Ref<T> Instance;
         bool ApplicationIsQuitting = false;
-        bool TemporaryDestroy = false;
     };
     static constexpr const char* Prefix = "(singleton) ";
 
@@ -76,10 +75,12 @@ private:
     }
     void OnDestroyed() final
     {
-        State& state = Get();
-        state.ApplicationIsQuitting |= !state.TemporaryDestroy;
-        state.TemporaryDestroy = false;
+        // One that was replaced says nothing about the one that took its place.
+        if (Get().Instance == static_cast<T*>(this) && !_temporaryDestroy)
+            Get().ApplicationIsQuitting = true;
     }
+
+    bool _temporaryDestroy = false;
 };
 
 } // namespace vexa
