@@ -31,7 +31,7 @@ public:
             if (item->Disposed || !(item->Handler == handler))
                 continue;
             if (IsTriggering())
-                item->Disposed = true;
+                item->Disposed = _hasDisposed = true;
             else
                 _items.erase(item);
             return;
@@ -45,10 +45,12 @@ public:
     {
         if (_items.empty())
             return;
-        const T& record = dynamic_cast<const T&>(event);
+        const T& record = typeid(event) == typeid(T) ? static_cast<const T&>(event) : dynamic_cast<const T&>(event);
         const WalkScope walking(*this);
         for (std::size_t i = _items.size(); i-- > 0 && !stop;)
         {
+            if (!_items[i].Disposed && !_items[i].Handler.IsAlive())
+                _items[i].Disposed = _hasDisposed = true;
             if (_items[i].Disposed)
                 continue;
             _items[i].Handler(record);
@@ -71,15 +73,17 @@ private:
         explicit WalkScope(Handlers& list) : List(list) { ++List._walks; }
         ~WalkScope()
         {
-            if (--List._walks == 0)
-                std::erase_if(List._items,
-                              [](const HandlerSettings& item) { return item.Disposed || !item.Handler.IsAlive(); });
+            if (--List._walks > 0 || !List._hasDisposed)
+                return;
+            List._hasDisposed = false;
+            std::erase_if(List._items, [](const HandlerSettings& item) { return item.Disposed; });
         }
         Handlers& List;
     };
 
     std::vector<HandlerSettings> _items;
     int _walks = 0;
+    bool _hasDisposed = false;
 };
 
 template <class T>
