@@ -12,6 +12,7 @@
 #pragma include Light
 
 uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
 uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels;
 uniform float _CTargetY, _RRadius, _RSpread;
 uniform vec4 _CColor, _RColor;
@@ -37,7 +38,7 @@ void main()
     vec2 middle = MiddleOf(cell);
     float t = -1.0, shown = 1.0;
     wave = vec3(0.0, 0.0, 1.0);
-    tile = tileNext = Uv;
+    tile = tileNext = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
 
 #ifdef _OWNED
     tile.x += _TextureOffset;
@@ -137,19 +138,14 @@ void main()
 
 #if defined(_OWNED) || defined(_CONVERT)
     paint = mix(paint, texture(_MainTex, tileNext).rgb, wave.x);
-#if defined(_TOP) || defined(_WALL)
-    // The crest is the only thing that is both warm and nearly white.
-    float hot = smoothstep(0.05, 0.75, crest) * 0.8;
-#ifdef _WALL
-    float lip = 1.0;
-#else
-    float lip = smoothstep(0.78, 0.835, a);
-    if (a < 0.92)
-#endif
-        paint = mix(paint, mix(_CColor.rgb, vec3(1.0, 0.604, 0.18), lip), hot);
 #ifdef _TOP
-    glow += a > 0.92 ? 0.0 : 0.16 * smoothstep(0.1, 1.0, crest);
-#endif
+    // The crest is the only thing that is both warm and nearly white.
+    if (a < 0.92)
+    {
+        vec3 hot = mix(_CColor.rgb, vec3(1.0, 0.604, 0.18), smoothstep(0.78, 0.835, a));
+        paint = mix(paint, hot, smoothstep(0.05, 0.75, crest) * 0.8);
+        glow += 0.16 * smoothstep(0.1, 1.0, crest);
+    }
 #endif
 #endif
 

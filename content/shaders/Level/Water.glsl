@@ -26,17 +26,16 @@ void main()
 {
     vec4 world = ObjectToWorld * vec4(Position, 1.0);
     at = world.xyz / _CellRadius;
-    ivec2 cell = CellAt(mix(at.xz, ObjectToWorld[3].xz / _CellRadius, 0.0));
+    ivec2 cell = CellAt(at.xz);
     float shore = 1.2;
-    for (int k = 0; k < 6; ++k)
+    for (int k = -1; k < 6; ++k)
     {
-        ivec2 next = Neighbour(cell, k);
-        float kind = GroundTexel(next).a;
+        // Where the map ends is a shore too.
+        ivec2 near = k < 0 ? cell : Neighbour(cell, k);
+        float kind = GroundTexel(near).a;
         if (kind == 0.0 || kind > 0.5)
-            shore = min(shore, ToCell(at.xz - MiddleOf(next), 0.95));
+            shore = min(shore, ToCell(at.xz - MiddleOf(near), 0.95));
     }
-    if (GroundTexel(cell).a > 0.5)
-        shore = min(shore, ToCell(at.xz - MiddleOf(cell), 0.95));
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
     gl_Position = WorldToClip * world;
 }

@@ -310,7 +310,7 @@ Model* Model::Find(const std::string& name)
     std::unique_ptr<Model>& model = models[name];
     try
     {
-        const auto bytes = ReadFile("content/models/" + name + ".glb");
+        const auto bytes = ReadFile(ContentFolder() / "models" / (name + ".glb"));
         if (!bytes)
             throw std::runtime_error("there is no such file");
         model = std::make_unique<Model>(name, std::as_bytes(std::span(*bytes)));
