@@ -8,6 +8,8 @@
 #include "foundation/logic/CameraPositionTranslator.h"
 #include "foundation/logic/LogicNodes.h"
 #include "foundation/pools/RegisterGlobalSceneObjectPools.h"
+#include "foundation/saving/JsonTypeBinderFixer.h"
+#include "foundation/saving/SavingSettings.h"
 #include "foundation/sequencing/RegisterISequencer.h"
 #include "foundation/sounds/AnimatorTriggerSounds.h"
 #include "foundation/sounds/ButtonSound.h"
@@ -32,6 +34,9 @@ void RegisterFoundationTypes(engine::TypeRegistry& types)
                                                          {"BelowNormal", engine::LoadPriority::BelowNormal},
                                                          {"Normal", engine::LoadPriority::Normal},
                                                          {"High", engine::LoadPriority::High}});
+
+    types.Add<SavingSettings>("SavingSettings");
+    types.Add<JsonTypeBinderFixer>("JsonTypeBinderFixer");
 
     types.Add<RegisterISequencer>("RegisterISequencer");
     types.Add<RegisterGlobalSceneObjectPools>("RegisterGlobalSceneObjectPools");

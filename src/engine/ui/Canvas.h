@@ -4,18 +4,15 @@
 #include "engine/base/Ref.h"
 #include "engine/object/Component.h"
 
-#include <functional>
 #include <glm/vec3.hpp>
-#include <memory>
+#include <optional>
+#include <vector>
 
 namespace engine
 {
 
 class Camera;
-class CanvasPicture;
-class DrawList;
 class Graphic;
-struct DrawView;
 class RectTransform;
 
 enum class CanvasMode
@@ -33,9 +30,6 @@ enum class CanvasMode
 class Canvas : public Component
 {
 public:
-    Canvas();
-    ~Canvas() override;
-
     CanvasMode Mode() const { return _mode; }
     /// Switched to World, the canvas stays where it is.
     void SetMode(CanvasMode mode);
@@ -61,24 +55,11 @@ public:
     void Place();
 
     /// The topmost graphic on it that takes a tap at this point of the screen, or null.
-    Graphic* GraphicAt(const glm::vec2& point);
-    /// The topmost graphic at a point of the world that `wants` says yes to.
-    Graphic* Find(const glm::vec3& point, const std::function<bool(Graphic&)>& wants);
+    Graphic* GraphicAt(const glm::vec2& point) const;
 
-    /// Something on it looks different.
+    /// Something on it looks different, or belongs to it no more or newly.
     void Redraw() { _redraw = true; }
-    /// Something belongs to it no more, or newly, or in another order.
     void Regather() { _regather = _redraw = true; }
-    /// Does so for the canvas around an object, and for those inside it.
-    static void RegatherAt(const SceneObject& object);
-
-    /// What it draws, brought up to date.
-    const CanvasPicture& Picture();
-    /// How often the mesh was made anew.
-    int BuildCount() const { return _buildCount; }
-    void Draw(const DrawView& view, DrawList& list);
-    /// Masks around it cut it, so that its picture changes when it moves.
-    void SetDependsOnPlace(bool depends);
 
 private:
     friend class RectTransform;
@@ -90,8 +71,7 @@ private:
     void OnParentChanged() override;
 
     RectTransform& Area() const;
-    glm::vec2 PixelSize() const;
-    void AddCalls(DrawList& list, float distance);
+    Graphic* FindAt(const SceneObject& object, const glm::vec2& point) const;
 
     CanvasMode _mode = CanvasMode::Screen;
     Ref<Camera> _camera;
@@ -100,8 +80,6 @@ private:
     bool _overridesOrder = false;
     bool _redraw = true;
     bool _regather = true;
-    int _buildCount = 0;
-    std::unique_ptr<CanvasPicture> _picture;
 };
 
 enum class CanvasFit

@@ -30,7 +30,8 @@ void CanvasGroup::SetIgnoresParentGroups(bool ignores)
 
 void CanvasGroup::Changed()
 {
-    Canvas::RegatherAt(GetSceneObject());
+    if (auto* canvas = GetSceneObject().GetComponentInParents<Canvas>())
+        canvas->Regather();
 }
 
 CanvasGroup::Effect CanvasGroup::On(const SceneObject& object)

@@ -1,12 +1,8 @@
 #include "engine/ui/Canvases.h"
 
-#include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Material.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layouts.h"
 
 #include <algorithm>
 #include <tuple>
@@ -16,18 +12,8 @@ namespace engine
 
 Canvases::Canvases()
 {
-    Screen::Get().Changed.Add(this, &Canvases::PlaceAll);
-    Graphics::Get().Add(*this);
-    Graphics::Get().AddOverlay(*this);
-    FrameLoop::Get().Add(FrameStep::Layout, "Layout",
-                         [this]
-                         {
-                             PlaceAll();
-                             Layouts::Get().Settle();
-                         });
+    Screen::Get().Changed.Add(this, &Canvases::OnScreenChanged);
 }
-
-Canvases::~Canvases() = default;
 
 Canvases& Canvases::Get()
 {
@@ -47,40 +33,21 @@ void Canvases::Remove(Canvas& canvas)
     _inOrder = false;
 }
 
-const std::vector<Canvas*>& Canvases::Drawn()
+const std::vector<Canvas*>& Canvases::Roots()
 {
     if (!_inOrder)
     {
         _inOrder = true;
-        _drawn.clear();
-        std::ranges::copy_if(_canvases, std::back_inserter(_drawn),
-                             [](Canvas* canvas) { return canvas->IsRoot() || canvas->OverridesOrder(); });
-        std::ranges::stable_sort(_drawn, {},
+        _roots.clear();
+        std::ranges::copy_if(_canvases, std::back_inserter(_roots), [](Canvas* canvas) { return canvas->IsRoot(); });
+        std::ranges::stable_sort(_roots, {},
                                  [](const Canvas* canvas)
-                                 { return std::tuple(canvas->Root().Mode() == CanvasMode::Screen, canvas->Order()); });
+                                 { return std::tuple(canvas->Mode() == CanvasMode::Screen, canvas->Order()); });
     }
-    return _drawn;
+    return _roots;
 }
 
-const Material* Canvases::MaterialFor(bool masked)
-{
-    std::unique_ptr<Material>& material = _materials[masked];
-    if (!material)
-    {
-        material = std::make_unique<Material>(Shader::Find("Interface"));
-        material->SetKeyword("_MASKED", masked);
-    }
-    return material.get();
-}
-
-void Canvases::Draw(const DrawView& view, DrawList& list)
-{
-    const std::vector<Canvas*> drawn = Drawn();
-    for (Canvas* canvas : drawn)
-        canvas->Draw(view, list);
-}
-
-void Canvases::PlaceAll()
+void Canvases::OnScreenChanged()
 {
     const std::vector<Canvas*> canvases = _canvases;
     for (Canvas* canvas : canvases)

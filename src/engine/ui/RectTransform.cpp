@@ -55,32 +55,15 @@ void RectTransform::Invalidate()
 {
     if (_isCanvas)
     {
-        Redraw();
         ++movingCanvas;
         Transform::Invalidate();
         --movingCanvas;
         return;
     }
     if (movingCanvas == 0)
-        Redraw();
+        if (Canvas* canvas = _drawnBy.Get())
+            canvas->Redraw();
     Transform::Invalidate();
-}
-
-void RectTransform::SetDrawnBy(Canvas* canvas)
-{
-    _drawnBy = canvas;
-}
-
-void RectTransform::Redraw()
-{
-    if (Canvas* canvas = _drawnBy.Get())
-        canvas->Redraw();
-}
-
-void RectTransform::Regather()
-{
-    if (Canvas* canvas = _drawnBy.Get())
-        canvas->Regather();
 }
 
 void RectTransform::InvalidateSize()
@@ -90,7 +73,8 @@ void RectTransform::InvalidateSize()
     if (!_sizeIsRight)
         return;
     _sizeIsRight = false;
-    Redraw();
+    if (Canvas* canvas = _drawnBy.Get())
+        canvas->Redraw();
     Invalidate();
     for (std::size_t i = 0; i < GetSceneObject().ChildCount(); ++i)
         if (auto* child = dynamic_cast<RectTransform*>(&GetSceneObject().Child(i).GetTransform()))

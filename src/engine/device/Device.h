@@ -1,0 +1,38 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+namespace engine
+{
+
+/// What the game knows of the device that it runs on.
+class Device
+{
+public:
+    static Device& Get();
+
+    /// What the game is called; names its folder.
+    const std::string& ProductName() const { return _productName; }
+    void SetProductName(std::string name) { _productName = std::move(name); }
+
+    /// Where the game keeps its files from one run to the next; made when it is missing.
+    const std::filesystem::path& DataFolder();
+    /// Another folder than the player's own. Before anything is read from it.
+    void SetDataFolder(std::filesystem::path folder);
+
+    /// A text that no other device has, the same in every run. Saves are locked with it.
+    const std::string& Id();
+    /// False as long as the id cannot be written down: the next run will have another one.
+    bool IdIsKept();
+    /// For tests.
+    void SetId(std::string id);
+
+private:
+    std::string _productName;
+    std::filesystem::path _folder;
+    std::string _id;
+    bool _idIsKept = false;
+};
+
+} // namespace engine

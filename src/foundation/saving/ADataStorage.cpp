@@ -1,0 +1,87 @@
+#include "foundation/saving/ADataStorage.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "foundation/saving/SavingSettings.h"
+
+#include <iterator>
+
+namespace vexa
+{
+
+std::string AddStrings(std::string_view first, std::string_view second)
+{
+    std::string mixed;
+    for (std::size_t i = 0; i < std::max(first.size(), second.size()); ++i)
+    {
+        mixed += first.substr(std::min(i, first.size()), 1);
+        mixed += second.substr(std::min(i, second.size()), 1);
+    }
+    return mixed;
+}
+
+ADataStorage::ADataStorage(std::string uniqueSaveID, std::string_view kluc, std::string_view extension)
+    : _uniqueSaveID(std::move(uniqueSaveID)),
+      _path(engine::Device::Get().DataFolder() / fmt::format("{}.{}", _uniqueSaveID, extension)),
+      _crypt(kluc.empty() ? std::nullopt
+                          : std::optional<Crypt>(std::in_place, AddStrings(engine::Device::Get().Id(), kluc),
+                                                 SavingSettings::Get().Salt))
+{
+}
+
+ADataStorage::FileContent ADataStorage::ReadFile()
+{
+    FileContent content{true, {}};
+    if (!engine::Guard([&] { return "Reading " + _path.string(); }, [&] { content.Text = ReadBytes(); }))
+        return content;
+    content.Exists = content.Text.has_value();
+    if (!content.Exists)
+        return content;
+    if (content.Text->starts_with("\xEF\xBB\xBF"))
+        content.Text->erase(0, 3);
+    if (_crypt)
+        content.Text = _crypt->Decrypt(*content.Text);
+    return content;
+}
+
+std::optional<std::string> ADataStorage::ReadBytes()
+{
+    if (!KeepFileOpen)
+        return engine::ReadFile(_path);
+    if (!_kept.is_open())
+        _kept.open(_path, std::ios::binary);
+    if (!_kept.is_open())
+        return std::nullopt;
+    _kept.clear();
+    _kept.seekg(0);
+    return std::string(std::istreambuf_iterator<char>(_kept), {});
+}
+
+void ADataStorage::WriteFile(const std::string& text)
+{
+    engine::WriteFileSafely(_path, _crypt ? _crypt->Encrypt(text) : text);
+    // What is open is the old file, which no longer has a name.
+    _kept.close();
+}
+
+void ADataStorage::Remember(const FileContent& content)
+{
+    _saveFileExists = content.Exists;
+    _fileDecrypted = Locked() && content.Text.has_value();
+}
+
+void ADataStorage::BackUp() const
+{
+    std::filesystem::path backup = _path;
+    backup.replace_extension("bkp");
+    if (std::filesystem::exists(backup))
+        return;
+    const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); },
+                                      [&] { engine::WriteFileSafely(backup, engine::ReadFile(_path).value_or("")); });
+    std::error_code ignored;
+    if (!copied)
+        std::filesystem::rename(_path, backup, ignored);
+}
+
+} // namespace vexa

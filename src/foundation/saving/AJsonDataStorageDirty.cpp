@@ -1,0 +1,72 @@
+#include "foundation/saving/AJsonDataStorageDirty.h"
+
+#include "foundation/saving/SavingManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+namespace vexa
+{
+
+AJsonDataStorageDirty::~AJsonDataStorageDirty()
+{
+    SavingManager::RemoveDataStorage(*this);
+}
+
+void AJsonDataStorageDirty::Initialize(AJsonSaveObjectDirty& object, const engine::ClassDescription& type,
+                                       bool autoLoad)
+{
+    _object = &object;
+    object.OnDirtyChangeEvent.Add(this, &AJsonDataStorageDirty::OnDirtyChange);
+    AJsonDataStorage::Initialize(object, type, autoLoad);
+    SavingManager::AddDataStorage(*this);
+    _initialised = true;
+}
+
+void AJsonDataStorageDirty::OnDirtyChange(DirtyFlag)
+{
+    if (!_initialised)
+        throw std::logic_error("[JsonDataStorageDirty] Setting dirty flag before data storage is fully initialized. "
+                               "Perhaps SetDirty was called in WriteDefaults() of the SaveObject?");
+    switch (const DirtyFlag flag = _object->GetDirtyFlag())
+    {
+    case DirtyFlag::NoChange:
+        return SetSavingTime(SavingTime::None);
+    case DirtyFlag::Manual:
+        return;
+    case DirtyFlag::OnApplicationPause:
+        return SetSavingTime(std::max(_currentSavingTime, SavingTime::ApplicationPaused));
+    case DirtyFlag::WithinOneSecond:
+        return SetSavingTime(std::max(_currentSavingTime, SavingTime::OneSecond));
+    case DirtyFlag::OnEndOfFrame:
+        return SetSavingTime(SavingTime::EndOfFrame);
+    case DirtyFlag::Immediate:
+        Save();
+        return;
+    default:
+        throw std::out_of_range("DirtyFlag " + std::to_string(static_cast<int>(flag)));
+    }
+}
+
+void AJsonDataStorageDirty::SetSavingTime(SavingTime time)
+{
+    if (time != _currentSavingTime)
+    {
+        const SavingTime previous = std::exchange(_currentSavingTime, time);
+        OnSavingTimeChangeEvent.Dispatch(*this, previous);
+    }
+}
+
+void AJsonDataStorageDirty::OnWritten()
+{
+    _object->ClearDirty();
+    SetSavingTime(SavingTime::None);
+}
+
+void AJsonDataStorageDirty::OnWriteFailed()
+{
+    SetSavingTime(SavingTime::OneSecond);
+}
+
+} // namespace vexa

@@ -1,0 +1,113 @@
+#include "foundation/saving/SavingManager.h"
+
+#include "core/AGame.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Context.h"
+#include "foundation/saving/AJsonDataStorageDirty.h"
+
+namespace vexa
+{
+namespace
+{
+
+constexpr double OneSecond = 1;
+
+SavingManager& Manager()
+{
+    return engine::Context::Get<SavingManager>();
+}
+
+} // namespace
+
+void SavingManager::AddDataStorage(AJsonDataStorageDirty& storage)
+{
+    SavingManager& manager = Manager();
+    if (AGame::Instance() && !AGame::IsServiceRegisteredWith<SavingManager>(&manager))
+        AGame::RegisterService<SavingManager>(&manager);
+    manager._dataStorages.push_back(&storage);
+    storage.OnSavingTimeChangeEvent.Add(&manager, &SavingManager::OnSavingTimeChange);
+}
+
+void SavingManager::RemoveDataStorage(AJsonDataStorageDirty& storage)
+{
+    SavingManager& manager = Manager();
+    if (std::erase(manager._dataStorages, &storage) == 0)
+        return;
+    storage.OnSavingTimeChangeEvent.Remove(&manager, &SavingManager::OnSavingTimeChange);
+    manager.Forget(storage);
+    if (manager._dataStorages.empty())
+        AGame::UnregisterService<SavingManager>(&manager);
+}
+
+void SavingManager::Forget(AJsonDataStorageDirty& storage)
+{
+    std::erase(_endOfFrameDataStorages, &storage);
+    std::erase_if(_timers, [&](const OneSecondTimerStamp& timer) { return timer.DataStorage == &storage; });
+}
+
+void SavingManager::OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime)
+{
+    Forget(storage);
+    const SavingTime time = storage.CurrentSavingTime();
+    // In the background there may be no later.
+    if (time == SavingTime::EndOfFrame || (_paused && time != SavingTime::None))
+    {
+        _endOfFrameDataStorages.push_back(&storage);
+        SetEndOfFrameEnabled(true);
+    }
+    else if (time == SavingTime::OneSecond)
+        _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
+}
+
+void SavingManager::SetEndOfFrameEnabled(bool enabled)
+{
+    if (_endOfFrameEnabled == enabled)
+        return;
+    _endOfFrameEnabled = enabled;
+    _onSwitched.Dispatch(this, enabled);
+}
+
+void SavingManager::OnUpdate()
+{
+    if (_timers.empty())
+        return;
+    const double now = engine::Clock::Get().RealTime();
+    // From the end: a write takes its timer out of the list.
+    for (std::size_t i = _timers.size(); i-- > 0;)
+        if (i < _timers.size() && _timers[i].TimeStamp < now)
+        {
+            _timers[i].TimeStamp = now + OneSecond;
+            _timers[i].DataStorage->Save();
+        }
+}
+
+void SavingManager::OnEndOfFrame()
+{
+    for (std::size_t left = _endOfFrameDataStorages.size(); left > 0 && !_endOfFrameDataStorages.empty(); --left)
+        _endOfFrameDataStorages.back()->Save();
+    if (_endOfFrameDataStorages.empty())
+        SetEndOfFrameEnabled(false);
+}
+
+void SavingManager::OnPauseChanged(bool paused)
+{
+    _paused = paused;
+    if (paused)
+        SaveAllWaiting();
+}
+
+void SavingManager::OnQuit()
+{
+    SaveAllWaiting();
+    while (!_dataStorages.empty())
+        RemoveDataStorage(*_dataStorages.back());
+}
+
+void SavingManager::SaveAllWaiting()
+{
+    for (std::size_t i = 0; i < _dataStorages.size(); ++i)
+        if (_dataStorages[i]->CurrentSavingTime() != SavingTime::None)
+            _dataStorages[i]->Save();
+}
+
+} // namespace vexa

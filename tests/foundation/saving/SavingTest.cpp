@@ -1,0 +1,319 @@
+#include "core/DefaultGame.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/object/SceneObject.h"
+#include "foundation/saving/JsonDataStorageDirtyExternal.h"
+#include "support/FullDisk.h"
+#include "support/SaveFolder.h"
+
+#include <chrono>
+#include <csignal>
+#include <gtest/gtest.h>
+#include <random>
+#include <sys/wait.h>
+#include <thread>
+
+using namespace vexa;
+
+namespace
+{
+
+class Progress : public AJsonSaveObjectDirty
+{
+public:
+    int Level = 1;
+    int AddedLater = 7;
+    std::vector<int> Scores;
+
+    void WriteDefaults() override { Scores = {100}; }
+    static void Describe(engine::TypeDescription<Progress>& type)
+    {
+        type.Field("Level", &Progress::Level);
+        type.Field("AddedLater", &Progress::AddedLater);
+        type.Field("Scores", &Progress::Scores).ReplacedOnRead();
+    }
+};
+
+using Storage = JsonDataStorageDirty<Progress>;
+
+class SavingTest : public testing::Test
+{
+protected:
+    SavingTest()
+    {
+        engine::Clock::Get().SetManual(0);
+        engine::SceneObject::Create("Game").AddComponent<DefaultGame>();
+    }
+
+    void Frame(double seconds = 0) { engine::FrameLoop::Get().Run(seconds); }
+    int LevelInFile() { return Storage("progress", "word").Data().Level; }
+
+    SaveFolder Folder;
+};
+
+TEST_F(SavingTest, WritesWhenTheMarkSays)
+{
+    struct Case
+    {
+        DirtyFlag Flag;
+        bool Immediately, AtEndOfFrame, AfterASecond, AtAPause;
+    };
+    const Case cases[] = {
+        {DirtyFlag::Manual, false, false, false, false},
+        {DirtyFlag::OnApplicationPause, false, false, false, true},
+        {DirtyFlag::WithinOneSecond, false, false, true, true},
+        {DirtyFlag::OnEndOfFrame, false, true, true, true},
+        {DirtyFlag::Immediate, true, true, true, true},
+    };
+    int level = 10;
+    for (const Case& each : cases)
+    {
+        SCOPED_TRACE(static_cast<int>(each.Flag));
+        Storage storage("progress", "word");
+        const auto isWritten = [&] { return LevelInFile() == level; };
+        const auto mark = [&](DirtyFlag flag)
+        {
+            storage.Data().Level = ++level;
+            storage.SetDirty(flag);
+        };
+
+        mark(each.Flag);
+        EXPECT_EQ(isWritten(), each.Immediately);
+        Frame(0.5);
+        EXPECT_EQ(isWritten(), each.AtEndOfFrame);
+        Frame(0.5);
+        EXPECT_EQ(isWritten(), each.AtEndOfFrame) << "A whole second is not yet more than one";
+        Frame(0.1);
+        EXPECT_EQ(isWritten(), each.AfterASecond);
+
+        storage.Save();
+        EXPECT_TRUE(isWritten());
+        EXPECT_EQ(storage.GetDirtyFlag(), DirtyFlag::NoChange);
+        EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::None);
+
+        mark(each.Flag);
+        engine::FrameLoop::Get().SetPaused(true);
+        EXPECT_EQ(isWritten(), each.AtAPause);
+        engine::FrameLoop::Get().SetPaused(false);
+    }
+}
+
+TEST_F(SavingTest, AMoreUrgentMarkReplacesTheTimer)
+{
+    Storage storage("progress", "word");
+    storage.Data().Level = 2;
+    storage.SetDirty(DirtyFlag::WithinOneSecond);
+    storage.SetDirty(DirtyFlag::OnEndOfFrame);
+    storage.SetDirty(DirtyFlag::OnApplicationPause);
+    EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::EndOfFrame);
+    Frame();
+    EXPECT_EQ(LevelInFile(), 2);
+
+    std::filesystem::remove(storage.FilePath());
+    Frame(2);
+    EXPECT_FALSE(std::filesystem::exists(storage.FilePath())) << "It was written again";
+}
+
+/// Components hear of a pause after the saving manager, and there may be no frame after it.
+TEST_F(SavingTest, WritesWhatAPauseItselfChanges)
+{
+    class ChangesAtPause : public engine::Component
+    {
+    public:
+        Storage* Target = nullptr;
+
+    private:
+        void OnApplicationPause(bool) override
+        {
+            Target->SetDirty(DirtyFlag::WithinOneSecond);
+            Target->Data().Level = 3;
+        }
+    };
+    Storage storage("progress", "word");
+    engine::SceneObject::Create("Timer").AddComponent<ChangesAtPause>().Target = &storage;
+    engine::FrameLoop::Get().SetPaused(true);
+    EXPECT_EQ(LevelInFile(), 3);
+}
+
+TEST_F(SavingTest, ReadsFilesOfOtherVersions)
+{
+    const auto path = Folder.Path() / "progress.dat";
+    struct Case
+    {
+        const char* Text;
+        int Level, AddedLater;
+        std::vector<int> Scores;
+        bool BackedUp;
+    };
+    const Case cases[] = {
+        {R"({"Level":5,"AddedLater":0,"Scores":[1,2]})", 5, 0, {1, 2}, false},
+        {"\xEF\xBB\xBF{\"Level\":5}", 5, 7, {100}, false},
+        {R"({"Forgotten":{"a":[1]},"Level":5})", 5, 7, {100}, false},
+        {R"({"Level":5,"Scores":[1,)", 1, 7, {100}, true},
+        {R"({"Level":5,"Scores":"many"})", 1, 7, {100}, true},
+        {"", 1, 7, {100}, true},
+    };
+    const auto backup = Folder.Path() / "progress.bkp";
+    for (const Case& each : cases)
+    {
+        SCOPED_TRACE(each.Text);
+        std::filesystem::remove(backup);
+        engine::WriteFileSafely(path, each.Text);
+        const engine::LogCapture log;
+        Storage storage("progress");
+        EXPECT_EQ(storage.Data().Level, each.Level);
+        EXPECT_EQ(storage.Data().AddedLater, each.AddedLater);
+        EXPECT_EQ(storage.Data().Scores, each.Scores);
+        EXPECT_EQ(engine::ReadFile(backup), each.BackedUp ? std::optional<std::string>(each.Text) : std::nullopt);
+        EXPECT_EQ(log.Has("progress.dat"), each.BackedUp);
+    }
+}
+
+TEST_F(SavingTest, AFileOfAnotherDeviceIsKeptAside)
+{
+    const auto backup = Folder.Path() / "progress.bkp";
+    const engine::LogCapture log;
+    for (const char* foreign : {"first", "second"})
+    {
+        Folder.UseDevice(foreign);
+        Storage("progress", "word").Save();
+        const auto theirs = engine::ReadFile(Folder.Path() / "progress.dat");
+        Folder.UseDevice("mine");
+        Storage storage("progress", "word");
+        EXPECT_TRUE(storage.SaveFileExists());
+        EXPECT_FALSE(storage.FileDecrypted());
+        EXPECT_EQ(storage.Data().Scores, std::vector<int>{100});
+        EXPECT_EQ(engine::ReadFile(backup) == theirs, std::string(foreign) == "first");
+        storage.Save();
+        EXPECT_TRUE(Storage("progress", "word").FileDecrypted());
+    }
+}
+
+TEST_F(SavingTest, AFullDiskLosesNothing)
+{
+    Storage storage("progress", "word");
+    Storage other("other", "word");
+    storage.Save();
+    engine::LogCapture log;
+    {
+        const FullDisk full;
+        storage.Data().Level = 2;
+        storage.SetDirty(DirtyFlag::Immediate);
+        EXPECT_FALSE(storage.Save());
+        other.SetDirty(DirtyFlag::OnEndOfFrame);
+        for (int i = 0; i < 5; ++i)
+            Frame(1.1);
+        EXPECT_EQ(log.Lines().size(), 2u) << "One line for each file";
+        EXPECT_EQ(LevelInFile(), 1);
+    }
+    Frame(1.1);
+    EXPECT_EQ(LevelInFile(), 2);
+    EXPECT_TRUE(std::filesystem::exists(other.FilePath()));
+    EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::None);
+}
+
+TEST_F(SavingTest, AMarkBeforeTheStorageIsReadyIsAnError)
+{
+    class TooEarly : public Progress
+    {
+        void OnInitialized() override { SetDirty(DirtyFlag::Manual); }
+    };
+    EXPECT_THROW(JsonDataStorageDirty<TooEarly>("early"), std::logic_error);
+    Frame(2);
+}
+
+TEST_F(SavingTest, AWorkerNeverOverwritesNewerState)
+{
+    Storage("progress", "word").Save();
+    Storage storage("progress", "word", false);
+    int answers = 0;
+    storage.Data().Level = 9;
+    EXPECT_TRUE(storage.LoadAsync([&] { ++answers; }));
+    // The game goes to the background before the load has ended: the player's file must not get the defaults.
+    storage.SetDirty(DirtyFlag::Immediate);
+    EXPECT_EQ(LevelInFile(), 1);
+    EXPECT_FALSE(storage.LoadAsync([&] { ++answers; }));
+    EXPECT_FALSE(storage.SaveAsync([&] { ++answers; }));
+
+    Storage writer("progress", "word");
+    writer.Data().Level = 4;
+    EXPECT_TRUE(writer.Data().SaveAsync([&] { ++answers; }));
+    writer.Data().Level = 5;
+    writer.Save();
+    EXPECT_EQ(LevelInFile(), 5);
+    while (answers < 2)
+        Frame();
+}
+
+TEST_F(SavingTest, CarriesProgressToAnotherDevice)
+{
+    JsonDataStorageDirtyExternal<Progress> storage("progress", "word");
+    Progress& data = storage.Data();
+    data.Level = 6;
+    const std::string locked = storage.ExternalSaveData();
+    const std::string open = storage.ExternalSaveData(true);
+    EXPECT_EQ(open, R"({"Level":6,"AddedLater":7,"Scores":[100]})");
+
+    Folder.UseDevice("another");
+    JsonDataStorageDirtyExternal<Progress> target("progress", "word");
+    target.Data().AddedLater = 8;
+    const engine::LogCapture log;
+    for (const std::string& damaged : {std::string(), locked.substr(4), open})
+        EXPECT_FALSE(target.ExternalLoadData(damaged, false));
+    EXPECT_FALSE(target.ExternalLoadData(R"({"Level":2,"Scores":1})", true, true));
+    EXPECT_EQ(target.Data().Level, 1);
+    EXPECT_TRUE(target.ExternalLoadData(R"({"Level":2})", true, true));
+    EXPECT_EQ(target.Data().AddedLater, 8);
+    EXPECT_TRUE(target.ExternalLoadData(locked, false));
+    EXPECT_EQ(target.Data().Level, 6);
+    EXPECT_TRUE(target.Data().Save()) << "The storage still listens";
+}
+
+/// What a phone does when it needs the memory. The child tells after each save that it is done; whenever it is killed,
+/// the file holds that state or the one that was being written.
+TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
+{
+    std::minstd_rand random(1);
+    int level = 0;
+    for (int round = 0; round < 300; ++round)
+    {
+        int pipes[2];
+        ASSERT_EQ(pipe(pipes), 0);
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            Storage storage("progress", "word");
+            Progress& data = storage.Data();
+            while (true)
+            {
+                data.Scores.assign(2000, ++data.Level);
+                storage.Save();
+                if (write(pipes[1], &data.Level, sizeof data.Level) < 0)
+                    _exit(1);
+            }
+        }
+        close(pipes[1]);
+        int done = 0;
+        ASSERT_EQ(read(pipes[0], &done, sizeof done), static_cast<ssize_t>(sizeof done));
+        const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 500);
+        while (std::chrono::steady_clock::now() < end)
+            ;
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(pipes[0], &done, sizeof done) > 0)
+            ;
+        close(pipes[0]);
+
+        const Storage storage("progress", "word");
+        ASSERT_TRUE(storage.FileDecrypted());
+        const Progress& data = const_cast<Storage&>(storage).Data();
+        ASSERT_TRUE(data.Level == done || data.Level == done + 1) << data.Level << " after " << done;
+        ASSERT_EQ(data.Scores, std::vector<int>(2000, data.Level));
+        ASSERT_GT(data.Level, level);
+        level = data.Level;
+    }
+    EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp"));
+}
+
+} // namespace

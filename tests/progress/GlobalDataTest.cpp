@@ -1,0 +1,143 @@
+#include "progress/GlobalData.h"
+#include "core/DefaultGame.h"
+#include "engine/base/Context.h"
+#include "engine/base/MainThread.h"
+#include "engine/describe/Json.h"
+#include "engine/object/SceneObject.h"
+#include "foundation/remote/RemoteConfigFetcher.h"
+#include "support/SaveFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace skarn;
+
+namespace
+{
+
+struct RemoteValues : vexa::IRemoteConfigService
+{
+    std::map<std::string, std::string> Values;
+
+    void Fetch(std::chrono::seconds, std::function<void(bool)> onDone) override { onDone(true); }
+    void Activate() override {}
+    std::string Value(const std::string& key) const override
+    {
+        const auto found = Values.find(key);
+        return found == Values.end() ? "" : found->second;
+    }
+};
+
+class Worlds : public engine::Object, public IWorldSaves
+{
+public:
+    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", "one"}, {"world1", ""}}; }
+};
+
+class GlobalDataTest : public testing::Test
+{
+protected:
+    GlobalDataTest() { engine::SceneObject::Create("Game").AddComponent<vexa::DefaultGame>(); }
+
+    SaveFolder Folder;
+};
+
+TEST_F(GlobalDataTest, RemoteValuesTuneTheApplicationData)
+{
+    struct Case
+    {
+        const char *Coins, *Vision;
+        float Multiplier;
+        VisionType Type;
+    };
+    // What makes no sense leaves what the last start received.
+    for (const Case& each : {Case{"", "", 1, VisionType::radiusOne}, Case{"2.5", "3", 2.5f, VisionType::all},
+                             Case{"much", "7", 2.5f, VisionType::all}, Case{"0", "1", 0, VisionType::radiusTwo}})
+    {
+        SCOPED_TRACE(each.Coins);
+        const engine::LogCapture log;
+        auto service = std::make_unique<RemoteValues>();
+        service->Values = {{"coin_reward_mult", each.Coins}, {"vision_type", each.Vision}};
+        vexa::RemoteConfigFetcher::SetService(std::move(service));
+        vexa::RemoteConfigFetcher::Fetch();
+        GlobalData::ApplicationData();
+        engine::MainThread::RunPosted();
+        EXPECT_EQ(GlobalData::ApplicationData().CoinRewardMultiplier, each.Multiplier);
+        EXPECT_EQ(GlobalData::ApplicationData().SelectedVisionType, each.Type);
+        EXPECT_EQ(GlobalData::ApplicationData().FragmentRewardMultiplier, 1);
+        GlobalData::ApplicationDS().Save();
+        Folder.StartAgain();
+    }
+}
+
+TEST_F(GlobalDataTest, EachWorldHasAFileOfItsOwn)
+{
+    EXPECT_EQ(GlobalData::MainCampaignData(), nullptr);
+    Worlds worlds;
+    vexa::AGame::RegisterService<IWorldSaves>(&worlds);
+    EXPECT_EQ(GlobalData::GetWorldCampaignData(-1), nullptr);
+    EXPECT_EQ(GlobalData::GetWorldCampaignData(2), nullptr);
+    EXPECT_EQ(GlobalData::GetWorldCampaignData(0), GlobalData::MainCampaignData());
+    EXPECT_NE(GlobalData::GetWorldCampaignData(1), GlobalData::MainCampaignData());
+    EXPECT_TRUE(GlobalData::GetWorldCampaignData(1)->Save());
+    EXPECT_TRUE(std::filesystem::exists(Folder.Path() / "world1.dat"));
+    EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "world0.dat"));
+}
+
+/// The names in players' files.
+TEST(SavedForms, StayAsTheyAre)
+{
+    EXPECT_EQ(engine::ToJson(AppDataSO()),
+              R"({"FirstRunTicks":0,"OpenCount":0,"LvlsPlayed":0,"CPage":0,"CWorld":0,"GiftProgressStars":0,)"
+              R"("MuteA":false,"MuteM":false,"MuteE":false,"SpOf":{"actRew":null,"shownSpOfTS":{},)"
+              R"("lastShownSpOfT":null},"nOfGifts":0,"vidCompl":0,"tutDone":false,"lvlAnimSpd":0,"CoinRewardMult":1,)"
+              R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0})");
+
+    MainCampaignSO campaign;
+    campaign.SetCampaignLevelData({1, {3, 12, 140}});
+    EXPECT_EQ(engine::ToJson(campaign), R"({"Lvls":[{"S":0,"BT":32767,"BS":0},{"S":3,"BT":12,"BS":140}],"Pages":[]})");
+
+    StatisticsSO statistics;
+    statistics.AddActivatedObjectsCount("Volcano");
+    statistics.AddActivatedObjectsCount("Volcano");
+    statistics.AddSpellCount("Fox", 1, 3);
+    EXPECT_EQ(statistics.GetActivatedObjectsCount("Volcano"), 2);
+    EXPECT_EQ(statistics.GetSpellContextCount("Fox"), 3);
+    EXPECT_EQ(statistics.GetSpellContextCount("Owl"), 0);
+    EXPECT_EQ(engine::ToJson(statistics),
+              R"({"ConvertedTiles":0,"ColectedCoins":0,"ColectedFragments":0,"SpentCoins":0,"SpentGems":0,)"
+              R"("UsedManaPotions":0,"GiftsOpened":0,"ActivatedObjects":[{"Id":"Volcano","ActivatedCount":2}],)"
+              R"("SpellCount":[{"HeroId":"Fox","SpellCount":1,"ContextCount":3}]})");
+}
+
+TEST(Campaign, UnlocksLevelsAndPageGifts)
+{
+    MainCampaignSO campaign;
+    EXPECT_TRUE(campaign.IsLevelUnlocked(0));
+    EXPECT_FALSE(campaign.IsLevelUnlocked(1));
+    campaign.InitializeLevelData(0);
+    EXPECT_EQ(campaign.GetCompletedLevelsCount(), 0);
+    EXPECT_EQ(campaign.GetDirtyFlag(), vexa::DirtyFlag::OnEndOfFrame);
+    campaign.SetCampaignLevelData({0, {1, 9, 50}});
+    EXPECT_EQ(campaign.GetCompletedLevelsCount(), 1);
+    EXPECT_TRUE(campaign.IsLevelUnlocked(1));
+    campaign.InitializeLevelData(0);
+    EXPECT_EQ(campaign.TryGetLevelData(0)->BestScore, 50);
+
+    for (int level = 39; level >= 20; --level)
+    {
+        EXPECT_FALSE(campaign.TryGetPageData(1));
+        campaign.SetCampaignLevelData({level, {3, 5, 100}});
+    }
+    // The second page is complete; the first one has an entry only because of it.
+    ASSERT_TRUE(campaign.TryGetPageData(1));
+    EXPECT_TRUE(campaign.IsLowerPageGiftNotClaimed(1));
+    EXPECT_FALSE(campaign.IsLowerPageGiftNotClaimed(0));
+    EXPECT_TRUE(campaign.IsHigherPageGiftNotClaimed(0));
+    campaign.SetGiftClaimed(1);
+    EXPECT_FALSE(campaign.IsHigherPageGiftNotClaimed(0));
+    EXPECT_TRUE(campaign.IsNotClaimedGiftForPageCompletion());
+    EXPECT_EQ(campaign.GetNumberOfPageGiftClaimed(), 1);
+    EXPECT_ANY_THROW(campaign.IsLevelCompleted(-1));
+}
+
+} // namespace

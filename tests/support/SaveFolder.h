@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Context.h"
+#include "engine/device/Device.h"
+#include "foundation/saving/SavingSettings.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+/// A folder of its own for the save files of a test, in a game that starts from nothing.
+class SaveFolder
+{
+public:
+    SaveFolder()
+    {
+        // In memory where the system can: a real disk takes ten milliseconds to flush a file.
+        const std::filesystem::path memory = "/dev/shm";
+        const auto parent = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
+        std::string name = (parent / "saves.XXXXXX").string();
+        _path = mkdtemp(name.data());
+        _settings.Salt = "0123456789abcdef";
+        for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
+            _settings.Words[id] = "word";
+        StartAgain();
+    }
+    ~SaveFolder()
+    {
+        engine::Context::Reset();
+        std::filesystem::remove_all(_path);
+    }
+    SaveFolder(const SaveFolder&) = delete;
+    SaveFolder& operator=(const SaveFolder&) = delete;
+
+    const std::filesystem::path& Path() const { return _path; }
+
+    /// As if the application had ended and was started again.
+    void StartAgain()
+    {
+        engine::Context::Reset();
+        engine::Device::Get().SetDataFolder(_path);
+        vexa::SavingSettings::Use(_settings);
+    }
+
+    void UseDevice(std::string id) { engine::Device::Get().SetId(std::move(id)); }
+
+private:
+    std::filesystem::path _path;
+    vexa::SavingSettings _settings;
+};
