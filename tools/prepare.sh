@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing and sets `jobs`.
 packages="build-essential cmake ninja-build ccache pkg-config mold
   libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri libglm-dev libstb-dev libtinygltf-dev
-  libfreetype-dev libharfbuzz-dev libfribidi-dev libraqm-dev libopenal-dev libvorbis-dev
+  libfreetype-dev libharfbuzz-dev libfribidi-dev libunibreak-dev libopenal-dev libvorbis-dev
   nlohmann-json3-dev libfmt-dev libspdlog-dev libssl-dev libgtest-dev libgmock-dev libbenchmark-dev"
 
 missing=""

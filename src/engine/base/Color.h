@@ -27,6 +27,12 @@ struct Color
     std::string ToHexWithAlpha() const;
 };
 
+/// Channel by channel: how a picture is tinted.
+constexpr Color operator*(const Color& a, const Color& b)
+{
+    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
+
 /// Linear mix; `t` is not clamped.
 Color Mix(const Color& from, const Color& to, float t);
 

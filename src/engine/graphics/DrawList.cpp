@@ -1,5 +1,7 @@
 #include "engine/graphics/DrawList.h"
 
+#include "engine/graphics/MeshBuilder.h"
+
 #include <algorithm>
 #include <tuple>
 
@@ -32,21 +34,6 @@ bool LookAlike(const DrawCall& a, const DrawCall& b)
            !a.Overrides && !b.Overrides && a.Scissor == b.Scissor && a.Mask == b.Mask && a.MaskDepth == b.MaskDepth;
 }
 
-void Append(const DrawCall& call, std::vector<glm::vec3>& vertices, std::vector<Color32>& colors,
-            std::vector<glm::vec2>& uv, std::vector<std::uint32_t>& indices)
-{
-    const Mesh& mesh = *call.Mesh;
-    const auto first = static_cast<std::uint32_t>(vertices.size());
-    for (const glm::vec3& vertex : mesh.Vertices())
-        vertices.emplace_back(call.LocalToWorld * glm::vec4(vertex, 1));
-    colors.insert(colors.end(), mesh.Colors().begin(), mesh.Colors().end());
-    colors.resize(vertices.size());
-    uv.insert(uv.end(), mesh.Uv().begin(), mesh.Uv().end());
-    uv.resize(vertices.size());
-    for (const std::uint32_t index : mesh.Indices())
-        indices.push_back(first + index);
-}
-
 } // namespace
 
 void DrawList::Join()
@@ -60,18 +47,12 @@ void DrawList::Join()
         calls.push_back(_calls[start]);
         if (end - start < 2)
             continue;
-        std::vector<glm::vec3> vertices;
-        std::vector<Color32> colors;
-        std::vector<glm::vec2> uv;
-        std::vector<std::uint32_t> indices;
+        MeshBuilder builder;
         for (std::size_t i = start; i < end; ++i)
-            Append(_calls[i], vertices, colors, uv, indices);
+            builder.Add(*_calls[i].Mesh, _calls[i].LocalToWorld);
         Mesh& joined = *_joined.emplace_back(std::make_unique<Mesh>("Joined"));
         joined.MarkDynamic();
-        joined.SetVertices(std::move(vertices));
-        joined.SetColors(std::move(colors));
-        joined.SetUv(0, std::move(uv));
-        joined.SetIndices(std::move(indices));
+        builder.MoveTo(joined);
         calls.back().Mesh = &joined;
         calls.back().LocalToWorld = glm::mat4(1);
     }

@@ -7,6 +7,7 @@
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/ShaderValues.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/TrailRenderer.h"
 
@@ -117,6 +118,15 @@ void MeshCollider::Describe(TypeDescription<MeshCollider>& type)
     type.Field("CollisionMesh", &MeshCollider::CollisionMesh);
 }
 
+void ShaderValues::Describe(TypeDescription<ShaderValues>& type)
+{
+    type.Field("Colors", &ShaderValues::Colors);
+    type.Field("Vectors", &ShaderValues::Vectors);
+    type.Field("Numbers", &ShaderValues::Numbers);
+    type.Field("Textures", &ShaderValues::Textures);
+    type.Method("Apply", &ShaderValues::Apply);
+}
+
 void RegisterGraphicsTypes(TypeRegistry& types)
 {
     types.AddEnum<CameraClear>(
@@ -139,6 +149,7 @@ void RegisterGraphicsTypes(TypeRegistry& types)
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<TrailRenderer>("TrailRenderer");
     types.Add<MeshCollider>("MeshCollider");
+    types.Add<ShaderValues>("ShaderValues");
 }
 
 } // namespace engine

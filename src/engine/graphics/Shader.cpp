@@ -54,7 +54,7 @@ float Number(const std::string& word)
 
 std::string ReadShaderFile(const std::string& name)
 {
-    if (auto text = ReadFile("content/shaders/" + name + ".glsl"))
+    if (auto text = ReadFile(ContentFolder() / "shaders" / (name + ".glsl")))
         return *std::move(text);
     throw std::runtime_error(fmt::format("there is no content/shaders/{}.glsl", name));
 }

@@ -5,6 +5,8 @@
 #include "engine/content/Asset.h"
 #include "engine/graphics/Texture.h"
 
+#include <string_view>
+
 namespace engine
 {
 
@@ -24,13 +26,19 @@ public:
     Sprite(const Ref<Texture>& texture, const Rect& part, const glm::vec2& pivot = glm::vec2(0.5f),
            const glm::vec2& size = glm::vec2(0));
 
-    const Ref<Texture>& GetTexture() const { return _texture; }
+    /// One of content/ui/sprites.json, by name; null when there is none.
+    static Sprite* Find(std::string_view name);
+
+    /// Its picture is read when this is first called.
+    const Ref<Texture>& GetTexture() const;
     /// Where it lies in the texture, in pixels.
-    const Rect& Part() const { return _part; }
+    const Rect& Part() const { return GetTexture(), _part; }
     /// The same in texture coordinates.
     Rect UvRect() const;
     /// In units: points for the interface.
     const glm::vec2& Size() const { return _size; }
+    /// Without the pad.
+    glm::vec2 BoxSize() const { return _size - glm::vec2(_pad.Left + _pad.Right, _pad.Top + _pad.Bottom); }
     const glm::vec2& Pivot() const { return _pivot; }
 
     /// In units: how much at each side keeps its size when the sprite is sliced.
@@ -41,12 +49,14 @@ public:
     const Borders& Pad() const { return _pad; }
     void SetPad(const Borders& pad) { _pad = pad; }
 
-    /// Moves it to another texture, into which its pixels were copied.
-    void Move(const Ref<Texture>& texture, const Rect& part);
-
 private:
-    Ref<Texture> _texture;
-    Rect _part;
+    friend class Sprites;
+
+    mutable Ref<Texture> _texture;
+    mutable Rect _part;
+    /// Not read yet.
+    mutable std::string _file;
+    bool _tiles = false;
     glm::vec2 _size{0};
     glm::vec2 _pivot{0.5f};
     Borders _border;

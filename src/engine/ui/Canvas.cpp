@@ -2,16 +2,23 @@
 
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/CanvasPicture.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Layouts.h"
 #include "engine/ui/RectTransform.h"
 
 #include <cmath>
 
 namespace engine
 {
+
+Canvas::Canvas() : _picture(std::make_unique<CanvasPicture>(*this)) {}
+
+Canvas::~Canvas() = default;
 
 RectTransform& Canvas::Area() const
 {
@@ -39,7 +46,7 @@ float Canvas::ScaleFactor() const
     if (root._mode == CanvasMode::World)
         return 1;
     const auto* scaler = root.GetSceneObject().GetComponent<CanvasScaler>();
-    return scaler && scaler->Enabled() ? scaler->FactorFor(Screen::Get().Size()) : 1.0f;
+    return scaler && scaler->Enabled() ? scaler->FactorFor(root.PixelSize()) : 1.0f;
 }
 
 void Canvas::Place()
@@ -49,13 +56,36 @@ void Canvas::Place()
     if (_mode == CanvasMode::World || !IsRoot())
         return;
     const float scale = ScaleFactor();
-    const glm::vec2 screen = Screen::Get().Size();
+    const glm::vec2 pixels = PixelSize();
+    glm::vec3 position(pixels * 0.5f, 0);
+    glm::quat rotation(1, 0, 0, 0);
+    float unit = scale;
+    if (const Camera* camera = _mode == CanvasMode::Camera ? _camera.Get() : nullptr)
+    {
+        const Transform& eye = camera->GetTransform();
+        const float halfHeight = camera->Orthographic
+                                     ? camera->OrthographicSize
+                                     : _planeDistance * std::tan(glm::radians(camera->FieldOfView) * 0.5f);
+        position = eye.Position() + eye.Forward() * _planeDistance;
+        rotation = eye.Rotation();
+        unit = scale * 2 * halfHeight / std::max(pixels.y, 1.0f);
+    }
     area.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
     area.SetPivot(glm::vec2(0.5f));
-    area.SetSizeDelta(screen / scale);
-    area.SetRotation({1, 0, 0, 0});
-    area.SetLocalScale(glm::vec3(scale));
-    area.SetPosition(glm::vec3(screen * 0.5f, 0));
+    area.SetSizeDelta(pixels / scale);
+    // Written only when it differs: everything below would be worked out anew.
+    if (area.Rotation() != rotation)
+        area.SetRotation(rotation);
+    if (area.LocalScale() != glm::vec3(unit))
+        area.SetLocalScale(glm::vec3(unit));
+    if (area.Position() != position)
+        area.SetPosition(position);
+}
+
+glm::vec2 Canvas::PixelSize() const
+{
+    const Camera* camera = _mode == CanvasMode::Camera ? _camera.Get() : nullptr;
+    return glm::max(camera ? camera->PixelRect().Size() : Screen::Get().Size(), glm::vec2(1));
 }
 
 void Canvas::SetMode(CanvasMode mode)
@@ -91,26 +121,99 @@ void Canvas::SetOverridesOrder(bool overrides)
     Canvases::Get().Reorder();
 }
 
-Graphic* Canvas::GraphicAt(const glm::vec2& point) const
+void Canvas::RegatherAt(const SceneObject& object)
 {
-    return FindAt(GetSceneObject(), point);
+    if (auto* canvas = object.GetComponentInParents<Canvas>())
+        canvas->Regather();
+    for (Canvas* inner : object.GetComponentsInChildren<Canvas>())
+        inner->Regather();
 }
 
-Graphic* Canvas::FindAt(const SceneObject& object, const glm::vec2& point) const
+void Canvas::SetDependsOnPlace(bool depends)
 {
-    if (!object.ActiveInHierarchy())
+    Area().SetDrawnBy(depends ? this : nullptr);
+}
+
+const CanvasPicture& Canvas::Picture()
+{
+    Layouts::Get().Settle();
+    if (std::exchange(_regather, false))
+        _picture->Gather();
+    if (_redraw)
+    {
+        _redraw = !_picture->Build();
+        ++_buildCount;
+    }
+    return *_picture;
+}
+
+Graphic* Canvas::GraphicAt(const glm::vec2& point)
+{
+    Place();
+    glm::vec3 world(point, 0);
+    if (const Canvas& root = Root(); root._mode != CanvasMode::Screen && root._camera)
+    {
+        const Ray ray = root._camera->ScreenToRay(point);
+        const glm::vec3 normal = GetTransform().Forward();
+        const float towards = glm::dot(ray.Direction, normal);
+        const float distance = glm::dot(GetTransform().Position() - ray.Origin, normal) / towards;
+        if (!(distance >= 0) || std::abs(towards) < 1e-6f)
+            return nullptr;
+        world = ray.At(distance);
+    }
+    else if (root._mode == CanvasMode::World)
         return nullptr;
-    if (const auto* canvas = object.GetComponent<Canvas>(); canvas && !canvas->Enabled())
-        return nullptr;
-    if (const auto* receiver = object.GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
-        return nullptr;
-    for (std::size_t i = object.ChildCount(); i-- > 0;)
-        if (Graphic* graphic = FindAt(object.Child(i), point))
-            return graphic;
-    auto* graphic = object.GetComponent<Graphic>();
-    if (!graphic || !graphic->Enabled() || !graphic->TakesTaps() || !CanvasGroup::On(object).BlocksTaps)
-        return nullptr;
-    return graphic->IsHit(glm::vec2(graphic->Area().InverseTransformPoint({point, 0}))) ? graphic : nullptr;
+    return Find(world,
+                [](const Graphic& graphic)
+                {
+                    if (!graphic.TakesTaps() || !CanvasGroup::On(graphic.GetSceneObject()).BlocksTaps)
+                        return false;
+                    for (const SceneObject* at = &graphic.GetSceneObject(); at; at = at->Parent())
+                        if (const auto* receiver = at->GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
+                            return false;
+                    return true;
+                });
+}
+
+Graphic* Canvas::Find(const glm::vec3& point, const std::function<bool(Graphic&)>& wants)
+{
+    return Picture().Find(glm::vec2(GetTransform().InverseTransformPoint(point)), wants);
+}
+
+void Canvas::Draw(const DrawView& view, DrawList& list)
+{
+    const Canvas& root = Root();
+    const bool isOverlay = root._mode == CanvasMode::Screen || (root._mode == CanvasMode::Camera && !root._camera);
+    if (isOverlay != !view.Camera || !view.Layers.Has(GetSceneObject().Layer()))
+        return;
+    if (root._mode == CanvasMode::Camera && !isOverlay && root._camera != view.Camera)
+        return;
+    AddCalls(list, view.DistanceTo(GetTransform().Position()));
+}
+
+void Canvas::AddCalls(DrawList& list, float distance)
+{
+    const CanvasPicture& picture = Picture();
+    for (const CanvasPicture::Batch& batch : picture.Batches())
+    {
+        if (batch.Inner)
+        {
+            batch.Inner->AddCalls(list, distance);
+            continue;
+        }
+        if (batch.IndexCount == 0)
+            continue;
+        DrawCall call;
+        call.Mesh = &picture.GetMesh();
+        call.Material = batch.Material ? batch.Material.Get() : Canvases::Get().MaterialFor(batch.Mask != nullptr);
+        call.Overrides = &batch.Look;
+        call.LocalToWorld = GetTransform().LocalToWorld();
+        call.FirstIndex = batch.FirstIndex;
+        call.IndexCount = batch.IndexCount;
+        call.Order = _order;
+        call.Distance = distance;
+        list.Add(call);
+    }
 }
 
 void Canvas::OnCreated()

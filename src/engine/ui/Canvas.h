@@ -4,15 +4,18 @@
 #include "engine/base/Ref.h"
 #include "engine/object/Component.h"
 
+#include <functional>
 #include <glm/vec3.hpp>
-#include <optional>
-#include <vector>
+#include <memory>
 
 namespace engine
 {
 
 class Camera;
+class CanvasPicture;
+class DrawList;
 class Graphic;
+struct DrawView;
 class RectTransform;
 
 enum class CanvasMode
@@ -30,6 +33,9 @@ enum class CanvasMode
 class Canvas : public Component
 {
 public:
+    Canvas();
+    ~Canvas() override;
+
     CanvasMode Mode() const { return _mode; }
     /// Switched to World, the canvas stays where it is.
     void SetMode(CanvasMode mode);
@@ -55,11 +61,24 @@ public:
     void Place();
 
     /// The topmost graphic on it that takes a tap at this point of the screen, or null.
-    Graphic* GraphicAt(const glm::vec2& point) const;
+    Graphic* GraphicAt(const glm::vec2& point);
+    /// The topmost graphic at a point of the world that `wants` says yes to.
+    Graphic* Find(const glm::vec3& point, const std::function<bool(Graphic&)>& wants);
 
-    /// Something on it looks different, or belongs to it no more or newly.
+    /// Something on it looks different.
     void Redraw() { _redraw = true; }
+    /// Something belongs to it no more, or newly, or in another order.
     void Regather() { _regather = _redraw = true; }
+    /// Does so for the canvas around an object, and for those inside it.
+    static void RegatherAt(const SceneObject& object);
+
+    /// What it draws, brought up to date.
+    const CanvasPicture& Picture();
+    /// How often the mesh was made anew.
+    int BuildCount() const { return _buildCount; }
+    void Draw(const DrawView& view, DrawList& list);
+    /// Masks around it cut it, so that its picture changes when it moves.
+    void SetDependsOnPlace(bool depends);
 
 private:
     friend class RectTransform;
@@ -71,7 +90,8 @@ private:
     void OnParentChanged() override;
 
     RectTransform& Area() const;
-    Graphic* FindAt(const SceneObject& object, const glm::vec2& point) const;
+    glm::vec2 PixelSize() const;
+    void AddCalls(DrawList& list, float distance);
 
     CanvasMode _mode = CanvasMode::Screen;
     Ref<Camera> _camera;
@@ -80,6 +100,8 @@ private:
     bool _overridesOrder = false;
     bool _redraw = true;
     bool _regather = true;
+    int _buildCount = 0;
+    std::unique_ptr<CanvasPicture> _picture;
 };
 
 enum class CanvasFit

@@ -30,8 +30,7 @@ void CanvasGroup::SetIgnoresParentGroups(bool ignores)
 
 void CanvasGroup::Changed()
 {
-    if (auto* canvas = GetSceneObject().GetComponentInParents<Canvas>())
-        canvas->Regather();
+    Canvas::RegatherAt(GetSceneObject());
 }
 
 CanvasGroup::Effect CanvasGroup::On(const SceneObject& object)

@@ -1,8 +1,12 @@
 #include "engine/ui/Canvases.h"
 
+#include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Material.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layouts.h"
 
 #include <algorithm>
 #include <tuple>
@@ -12,8 +16,18 @@ namespace engine
 
 Canvases::Canvases()
 {
-    Screen::Get().Changed.Add(this, &Canvases::OnScreenChanged);
+    Screen::Get().Changed.Add(this, &Canvases::PlaceAll);
+    Graphics::Get().Add(*this);
+    Graphics::Get().AddOverlay(*this);
+    FrameLoop::Get().Add(FrameStep::Layout, "Layout",
+                         [this]
+                         {
+                             PlaceAll();
+                             Layouts::Get().Settle();
+                         });
 }
+
+Canvases::~Canvases() = default;
 
 Canvases& Canvases::Get()
 {
@@ -33,21 +47,40 @@ void Canvases::Remove(Canvas& canvas)
     _inOrder = false;
 }
 
-const std::vector<Canvas*>& Canvases::Roots()
+const std::vector<Canvas*>& Canvases::Drawn()
 {
     if (!_inOrder)
     {
         _inOrder = true;
-        _roots.clear();
-        std::ranges::copy_if(_canvases, std::back_inserter(_roots), [](Canvas* canvas) { return canvas->IsRoot(); });
-        std::ranges::stable_sort(_roots, {},
+        _drawn.clear();
+        std::ranges::copy_if(_canvases, std::back_inserter(_drawn),
+                             [](Canvas* canvas) { return canvas->IsRoot() || canvas->OverridesOrder(); });
+        std::ranges::stable_sort(_drawn, {},
                                  [](const Canvas* canvas)
-                                 { return std::tuple(canvas->Mode() == CanvasMode::Screen, canvas->Order()); });
+                                 { return std::tuple(canvas->Root().Mode() == CanvasMode::Screen, canvas->Order()); });
     }
-    return _roots;
+    return _drawn;
 }
 
-void Canvases::OnScreenChanged()
+const Material* Canvases::MaterialFor(bool masked)
+{
+    std::unique_ptr<Material>& material = _materials[masked];
+    if (!material)
+    {
+        material = std::make_unique<Material>(Shader::Find("Interface"));
+        material->SetKeyword("_MASKED", masked);
+    }
+    return material.get();
+}
+
+void Canvases::Draw(const DrawView& view, DrawList& list)
+{
+    const std::vector<Canvas*> drawn = Drawn();
+    for (Canvas* canvas : drawn)
+        canvas->Draw(view, list);
+}
+
+void Canvases::PlaceAll()
 {
     const std::vector<Canvas*> canvases = _canvases;
     for (Canvas* canvas : canvases)

@@ -1,5 +1,6 @@
 #include "engine/ui/Graphic.h"
 
+#include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
@@ -34,18 +35,46 @@ void Graphic::SetAlpha(float alpha)
     SetColor(color);
 }
 
+void Graphic::SetStateTint(const Color& tint)
+{
+    if (tint == _stateTint)
+        return;
+    _stateTint = tint;
+    Redraw();
+}
+
 void Graphic::SetMaterial(const Ref<Material>& material)
 {
     _material = material;
     Redraw();
 }
 
-void Graphic::Redraw() {}
+const GraphicMesh& Graphic::Shape()
+{
+    const Rect area = Area().GetRect();
+    if (!_shapeIsRight || area != _shapeArea)
+    {
+        _shapeIsRight = true;
+        _shapeArea = area;
+        _shape.Clear();
+        Guard([&] { return "Drawing " + Name(); }, [&] { Fill(_shape); });
+    }
+    return _shape;
+}
+
+void Graphic::Redraw()
+{
+    _shapeIsRight = false;
+    // Before it has an object nobody can have drawn it.
+    if (_joined)
+        Area().Redraw();
+}
 
 void Graphic::Resized()
 {
     Redraw();
-    Layouts::Get().Mark(Area());
+    if (_joined)
+        Layouts::Get().Mark(Area());
 }
 
 void Graphic::OnCreated()
@@ -55,18 +84,24 @@ void Graphic::OnCreated()
 
 void Graphic::OnEnabled()
 {
-    if (Canvas* canvas = GetCanvas())
-        canvas->Regather();
+    _joined = true;
+    Canvas::RegatherAt(GetSceneObject());
+    Layouts::Get().Mark(Area());
 }
 
 void Graphic::OnDisabled()
 {
-    OnEnabled();
+    OnParentChanged();
+    _joined = false;
+    Layouts::Get().Mark(Area());
 }
 
 void Graphic::OnParentChanged()
 {
-    OnEnabled();
+    // The canvas that drew it here, and the one that it lies on now.
+    Area().Regather();
+    if (Canvas* canvas = GetCanvas())
+        canvas->Regather();
 }
 
 } // namespace engine

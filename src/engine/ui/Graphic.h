@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/base/Color.h"
+#include "engine/graphics/Material.h"
+#include "engine/object/SceneObject.h"
+#include "engine/ui/GraphicMesh.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine
 {
 
 class Canvas;
-class Material;
 
 /// Something that a canvas draws, and that takes taps in its rectangle. Derive and draw in `Fill`; what draws nothing
 /// takes taps all the same.
@@ -25,6 +27,10 @@ public:
     bool TakesTaps() const { return _takesTaps; }
     void SetTakesTaps(bool takes) { _takesTaps = takes; }
 
+    /// Multiplies with the colour; buttons show their state with it.
+    const Color& StateTint() const { return _stateTint; }
+    void SetStateTint(const Color& tint);
+
     RectTransform& Area() const;
     /// The canvas that draws it, or null.
     Canvas* GetCanvas() const;
@@ -32,7 +38,18 @@ public:
     /// Does a tap at this point of the own space meet it?
     virtual bool IsHit(const glm::vec2& point) const { return Area().GetRect().Contains(point); }
 
+    /// What it looks like, brought up to date.
+    const GraphicMesh& Shape();
+    /// Belongs to a canvas: enabled on an active object.
+    bool IsJoined() const { return _joined; }
+
 protected:
+    /// Draws into an empty mesh, in the own space. Called again after `Redraw` and when the rectangle has another size.
+    virtual void Fill(GraphicMesh& mesh) {}
+
+    /// The own colour as the state of a button changes it.
+    Color ShownColor() const { return _color * _stateTint; }
+
     /// Its picture is to be made anew.
     void Redraw();
     /// The room that it wants changed too.
@@ -45,8 +62,13 @@ protected:
 
 private:
     Color _color;
+    Color _stateTint;
     Ref<Material> _material;
     bool _takesTaps = true;
+    bool _joined = false;
+    bool _shapeIsRight = false;
+    Rect _shapeArea;
+    GraphicMesh _shape;
 };
 
 /// Draws nothing and takes taps.

@@ -25,7 +25,9 @@ enum class FillMethod
 {
     Horizontal,
     Vertical,
-    Circle
+    Circle,
+    /// The picture gets wider instead of being cut, so that a bar keeps its round end.
+    Growing
 };
 
 /// Where a filling begins. A horizontal one knows left and right, a vertical one bottom and top, a circle all four.
@@ -65,6 +67,18 @@ public:
     LayoutSizes SizesAlong(int axis) const override;
 
 private:
+    /// A part of the sprite and where it is drawn.
+    struct Piece
+    {
+        Rect Area;
+        Rect Uv;
+    };
+
+    void Fill(GraphicMesh& mesh) override;
+    void Slice(std::vector<Piece>& pieces, const Rect& area) const;
+    void FillTiles(GraphicMesh& mesh, const Rect& area, Color32 tint) const;
+    void FillPart(GraphicMesh& mesh, const Piece& piece, float amount, Color32 tint) const;
+
     Ref<Sprite> _sprite;
     ImageKind _kind = ImageKind::Plain;
     FillMethod _fillMethod = FillMethod::Horizontal;
@@ -85,6 +99,8 @@ public:
     void SetUvRect(const Rect& part);
 
 private:
+    void Fill(GraphicMesh& mesh) override;
+
     Ref<Texture> _texture;
     Rect _uvRect{0, 0, 1, 1};
 };

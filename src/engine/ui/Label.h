@@ -2,22 +2,12 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/text/TextLayout.h"
 
 #include <string>
 
 namespace engine
 {
-
-class Font;
-
-enum class HorizontalAlignment
-{
-    /// The side where the text begins: left, but right for Arabic and Hebrew.
-    Start,
-    Left,
-    Center,
-    Right
-};
 
 enum class VerticalAlignment
 {
@@ -76,10 +66,24 @@ public:
 
     /// The room that the text takes when it may be as wide as `width`; 0 for as wide as it likes.
     glm::vec2 PreferredSize(float width = 0) const;
+    /// The size that the letters have: with `AutoSize` the one that fits.
+    float ShownSize() const;
+    /// The text as it stands in the rectangle; points count from its upper left corner, y upwards.
+    const TextLayout& Layout() const;
 
     LayoutSizes SizesAlong(int axis) const override;
 
 private:
+    /// The text itself changed, not only how it is placed.
+    void Reshape();
+    void Fill(GraphicMesh& mesh) override;
+    TextLayout& Shaped() const;
+    TextFrame Frame() const;
+    void AddGlyph(GraphicMesh& mesh, const PlacedGlyph& glyph, const glm::vec2& origin, const Color& color,
+                  float growth, float softness) const;
+
+    mutable TextLayout _layout;
+    mutable bool _isShaped = false;
     std::string _text;
     Ref<Font> _font;
     Color _outlineColor = Color::Black();

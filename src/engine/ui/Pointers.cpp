@@ -73,7 +73,7 @@ bool Pointers::IsTaken(int id) const
 
 Graphic* Pointers::GraphicAt(const glm::vec2& point) const
 {
-    const std::vector<Canvas*>& roots = Canvases::Get().Roots();
+    const std::vector<Canvas*>& roots = Canvases::Get().Drawn();
     for (auto canvas = roots.rbegin(); canvas != roots.rend(); ++canvas)
         if (Graphic* graphic = (*canvas)->GraphicAt(point))
             return graphic;

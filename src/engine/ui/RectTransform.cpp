@@ -55,15 +55,32 @@ void RectTransform::Invalidate()
 {
     if (_isCanvas)
     {
+        Redraw();
         ++movingCanvas;
         Transform::Invalidate();
         --movingCanvas;
         return;
     }
     if (movingCanvas == 0)
-        if (Canvas* canvas = _drawnBy.Get())
-            canvas->Redraw();
+        Redraw();
     Transform::Invalidate();
+}
+
+void RectTransform::SetDrawnBy(Canvas* canvas)
+{
+    _drawnBy = canvas;
+}
+
+void RectTransform::Redraw()
+{
+    if (Canvas* canvas = _drawnBy.Get())
+        canvas->Redraw();
+}
+
+void RectTransform::Regather()
+{
+    if (Canvas* canvas = _drawnBy.Get())
+        canvas->Regather();
 }
 
 void RectTransform::InvalidateSize()
@@ -73,8 +90,7 @@ void RectTransform::InvalidateSize()
     if (!_sizeIsRight)
         return;
     _sizeIsRight = false;
-    if (Canvas* canvas = _drawnBy.Get())
-        canvas->Redraw();
+    Redraw();
     Invalidate();
     for (std::size_t i = 0; i < GetSceneObject().ChildCount(); ++i)
         if (auto* child = dynamic_cast<RectTransform*>(&GetSceneObject().Child(i).GetTransform()))

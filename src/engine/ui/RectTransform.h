@@ -61,6 +61,16 @@ public:
     /// The rectangle that this one hangs on, or null.
     RectTransform* ParentRect() const;
 
+    /// The canvas that draws something on this object, and wants to know when it moves.
+    void SetDrawnBy(Canvas* canvas);
+    /// What is drawn here looks different.
+    void Redraw();
+    /// What was drawn here is gone.
+    void Regather();
+    /// Something that arranges children, or that fits the own size, starts or stops its work here.
+    void CountArranger(int change) { _arrangers += change; }
+    void CountFitter(int change) { _fitters += change; }
+
 protected:
     void Invalidate() override;
     void OnPlaceInTreeChanged() override;
@@ -95,7 +105,6 @@ private:
     int _arrangers = 0;
     int _fitters = 0;
     bool _marked = false;
-    /// The canvas that has drawn something on this object and wants to know when it moves.
     Ref<Canvas> _drawnBy;
     /// Set on the object of a canvas: what moves it leaves its picture as it is.
     bool _isCanvas = false;

@@ -1,0 +1,203 @@
+// Columns of the map and everything that stands on them. _TOP and _WALL choose the parts of a column, without them it is
+// a thing. The vertex colour is data: r light from the sky, g sun, b glow, a distance from the middle of the cell.
+#pragma keywords _TOP _WALL _OWNED _WAVE_CONVERT _OFFSET_CHANGE _HEIGHT_CHANGE _CONVERT _ADVANCED _REVEAL _EASE_OUT_QUAD
+#pragma keywords _COLOR_VARIANT_OFFSET
+#pragma property _CellRadius 3
+#pragma property _CSpread 1
+#pragma property _RSpread 1
+#pragma property _TileWidth 0.125
+#pragma property _Levels 3.72
+#pragma property _CColor 1 0.875 0.557 1
+#pragma include Ground
+#pragma include Light
+
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels;
+uniform float _CTargetY, _RRadius, _RSpread;
+uniform vec4 _CColor, _RColor;
+
+#pragma vertex
+out vec3 at;            // In R.
+out vec3 normal;
+out vec2 tile, tileNext;
+out float ownShade;
+centroid out vec4 data;
+flat out vec3 wave;     // How far the biome changed, how near the crest is, how far the cell has appeared.
+
+void main()
+{
+    vec4 world = ObjectToWorld * vec4(Position, 1.0);
+    vec3 n = normalize(mat3(ObjectToWorld) * Normal);
+#if defined(_TOP) || defined(_WALL)
+    // Just inside the cell, whatever side of it this vertex is on.
+    ivec2 cell = CellAt(world.xz / _CellRadius - n.xz * 0.02);
+#else
+    ivec2 cell = CellAt(ObjectToWorld[3].xz / _CellRadius);
+#endif
+    vec2 middle = MiddleOf(cell);
+    float t = -1.0, shown = 1.0;
+    wave = vec3(0.0, 0.0, 1.0);
+    tile = tileNext = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
+
+#ifdef _OWNED
+    tile.x += _TextureOffset;
+    tileNext.x += _TextureOffset2;
+#endif
+#if defined(_CONVERT) && defined(_ADVANCED)
+    tile.x += Uv2.x;
+    tileNext.x += _TextureOffset2;
+#elif defined(_CONVERT)
+    tileNext.x = mod(Uv.x, _TileWidth) + _TextureOffset2;
+#endif
+
+#if defined(_CONVERT) || (defined(_OWNED) && defined(_WAVE_CONVERT))
+    t = WaveAt(middle);
+    float crest = 1.0 - abs(t);
+    wave.x = smoothstep(-0.9, 0.1, t);
+    wave.y = crest;
+    float change = 0.0;
+#if defined(_CONVERT) && defined(_ADVANCED)
+    change = _CTargetY - Uv2.y;
+#elif defined(_OWNED) && defined(_HEIGHT_CHANGE)
+    change = _CTargetY;
+#endif
+    world.y += change * (t + 1.0) * 0.5 + _WaveHeight * crest;
+#if defined(_OWNED) && !defined(_OFFSET_CHANGE)
+    tileNext = tile;
+#endif
+#endif
+
+#ifdef _REVEAL
+    // Cells rise out of the clouds, a little too far, and settle.
+    float u = clamp((_RRadius / _CellRadius - distance(middle, vec2(_CenterX, _CenterY) / _CellRadius)) /
+                    max(_RSpread / _CellRadius, 0.001), 0.0, 1.0);
+    wave.z = u;
+    float rest = 1.0 - u;
+#ifdef _EASE_OUT_QUAD
+    world.y -= rest * rest * 2.4 * _CellRadius;
+#else
+    world.y -= (rest * rest * (2.7 * rest - 1.7)) * 2.4 * _CellRadius;
+#endif
+#endif
+
+#if defined(_TOP) && defined(_OWNED)
+    if (Color.a > 0.99)
+        world.y -= 0.5 * _CellRadius; // Wild growth sinks into polished land.
+#elif defined(_TOP) && defined(_CONVERT)
+    if (Color.a > 0.99)
+        world.y -= 0.5 * _CellRadius * wave.x;
+#endif
+
+    at = world.xyz / _CellRadius;
+    normal = n;
+    data = Color;
+    ownShade = fract(sin(dot(middle, vec2(12.99, 78.23))) * 4375.85) - 0.5;
+
+#ifdef _WALL
+    // Darker towards the ground in front of it.
+    vec2 front = at.xz + n.xz * 0.3;
+    float ground = max(HeightAt(CellAt(front)), -2.4);
+    data.r = ground;
+    data.g *= SunLight(vec3(at.x + n.x * 0.02, max(ground, HeightAt(cell) - 0.5), at.z + n.z * 0.02), _SunDirection.xyz);
+#elif defined(_TOP)
+    if (Color.a < 0.92 || Color.a > 0.97)
+    {
+        float top = HeightAt(cell);
+        vec3 p = vec3(at.x, max(at.y, top - 0.09) + 0.01, at.z);
+        data.r *= SkyLight(cell, p);
+        if (n.y < 0.5)
+            data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
+        data.g *= SunLight(p, _SunDirection.xyz);
+    }
+#endif
+    gl_Position = WorldToClip * world;
+}
+
+#pragma fragment
+#pragma include Sky
+in vec3 at;
+in vec3 normal;
+in vec2 tile, tileNext;
+in float ownShade;
+centroid in vec4 data;
+flat in vec3 wave;
+out vec4 color;
+
+void main()
+{
+    if (at.y < _Fade.x)
+        discard;
+    vec3 n = normalize(normal), paint = texture(_MainTex, tile).rgb;
+    float a = data.a, crest = wave.y, glow = data.b, open = clamp(data.r, 0.0, 1.0), owned = 0.0;
+#ifdef _OWNED
+    owned = 1.0;
+#elif defined(_CONVERT)
+    owned = wave.x;
+#endif
+
+#if defined(_OWNED) || defined(_CONVERT)
+    paint = mix(paint, texture(_MainTex, tileNext).rgb, wave.x);
+#ifdef _TOP
+    // The crest is the only thing that is both warm and nearly white.
+    if (a < 0.92)
+    {
+        vec3 hot = mix(_CColor.rgb, vec3(1.0, 0.604, 0.18), smoothstep(0.78, 0.835, a));
+        paint = mix(paint, hot, smoothstep(0.05, 0.75, crest) * 0.8);
+        glow += 0.16 * smoothstep(0.1, 1.0, crest);
+    }
+#endif
+#endif
+
+    vec3 albedo = paint * paint;
+#ifdef _WALL
+    open = (0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - data.r)) * 0.88;
+#endif
+    open *= open * 0.35 + 0.65;
+
+#ifdef _TOP
+    bool top = a < 0.87;
+    if (top)
+    {
+        // The way from the middle to the nearest side, from how the distance changes over the screen.
+        vec3 px = dFdx(at), py = dFdy(at), r1 = cross(py, n), r2 = cross(n, px);
+        vec3 g = (dFdx(a) * r1 + dFdy(a) * r2) * sign(dot(px, r1));
+        vec2 s = length(g.xz) > 1e-9 ? normalize(g.xz) : vec2(0.0);
+        float rim = smoothstep(0.655, 0.665, a) * (1.0 - smoothstep(0.755, 0.768, a));
+        float bowl = 1.0 - smoothstep(0.585, 0.60, a);
+        n = normalize(n + vec3(s.x, 0.0, s.y) * (0.34 * rim * n.y + 0.07 * bowl) * owned);
+        albedo *= mix(1.10, 0.93, smoothstep(0.0, 0.86, a));
+        vec3 hotter = mix(albedo * vec3(1.06, 1.1, 1.5), albedo * vec3(1.0, 0.80, 0.45), smoothstep(0.05, 0.62, a));
+        albedo = mix(albedo, hotter, min(1.0, glow * 7.0));
+    }
+#endif
+#if defined(_TOP) || defined(_WALL)
+    albedo *= 1.0 + ownShade * 0.09;
+    albedo *= mix(mix(0.81, 1.0, clamp(at.y * _CellRadius / _Levels + 0.1, 0.0, 1.0)), 1.0, owned); // Lower is darker.
+#endif
+
+    vec3 light = LightAt(at, n, open, data.g);
+    vec3 fromCrest = CrestLightAt(at, n, vec2(_CenterX, _CenterY) / _CellRadius, _CRadius / _CellRadius);
+    light += fromCrest * (1.0 - min(1.0, glow * 9.0) * owned);
+#ifdef _TOP
+    if (top)
+    {
+        // The white hexagon of owned land, or the grain of wild land.
+        float ring = smoothstep(0.585, 0.60, a) * (1.0 - smoothstep(0.655, 0.67, a)) * owned;
+        albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
+        light += ring * glow * 3.0;
+        albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);
+    }
+#endif
+
+    vec3 toEye = normalize(CameraPosition / _CellRadius - at), half0 = normalize(toEye + _SunDirection.xyz);
+    vec3 c = albedo * light + _SunColor.rgb * 0.12 * pow(max(dot(n, half0), 0.0), 36.0) * data.g;
+    c += pow(1.0 - max(dot(n, toEye), 0.0), 3.0) * open * open * _Rim * min(vec3(1.0), albedo * 1.3 + 0.12) *
+         mix(_SkyLight.rgb, _SunColor.rgb * vec3(1.0, 0.8, 0.6), step(0.11, _Rim));
+    c += albedo * glow;
+#ifdef _TOP
+    if (a > 0.92 && a < 0.97)
+        c = albedo * 0.10; // The dark core takes no light.
+#endif
+    color = Finish(c, Sky(), at.y);
+}

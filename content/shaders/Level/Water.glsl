@@ -1,0 +1,65 @@
+// A lake: deep blue, light at the shore, with a line of foam along all land.
+#pragma property _CellRadius 3
+#pragma property _CSpread 1
+#pragma include Ground
+#pragma include Light
+
+#pragma vertex
+out vec3 at;     // In R.
+out vec3 data;   // Distance to the nearest land, sun, light from the sky.
+
+// Distance to the hexagon of a cell whose middle is at 0; negative inside.
+float ToCell(vec2 p, float radius)
+{
+    p = abs(p);
+    float side = radius * Inner, a = p.y - side, b = p.x * Inner + p.y * 0.5 - side;
+    if (a <= 0.0 && b <= 0.0)
+        return max(a, b);
+    vec2 corner = vec2(radius * 0.5, side), end = vec2(radius, 0.0);
+    vec2 level = p - vec2(clamp(p.x, -corner.x, corner.x), side);
+    vec2 edge = end - corner, way = p - corner;
+    vec2 slanted = way - edge * clamp(dot(way, edge) / dot(edge, edge), 0.0, 1.0);
+    return min(length(level), length(slanted));
+}
+
+void main()
+{
+    vec4 world = ObjectToWorld * vec4(Position, 1.0);
+    at = world.xyz / _CellRadius;
+    ivec2 cell = CellAt(at.xz);
+    float shore = 1.2;
+    for (int k = -1; k < 6; ++k)
+    {
+        // Where the map ends is a shore too.
+        ivec2 near = k < 0 ? cell : Neighbour(cell, k);
+        float kind = GroundTexel(near).a;
+        if (kind == 0.0 || kind > 0.5)
+            shore = min(shore, ToCell(at.xz - MiddleOf(near), 0.95));
+    }
+    data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
+    gl_Position = WorldToClip * world;
+}
+
+#pragma fragment
+in vec3 at;
+in vec3 data;
+out vec4 color;
+
+float Waves(vec2 q)
+{
+    return sin(q.x * 2.1 + sin(q.y * 1.7 + 0.6 + Time.x * 0.5) * 1.3) +
+           sin(q.y * 2.9 - q.x * 1.3 + sin(q.x * 2.3 + Time.x * 0.4) * 1.1) * 0.7;
+}
+
+void main()
+{
+    float s = data.x - 0.1, n = Waves(at.xz * 1.6), f = s + n * 0.022;
+    vec3 c = mix(vec3(0.16, 0.72, 0.80), vec3(0.055, 0.36, 0.62), smoothstep(0.05, 0.95, s + n * 0.05));
+    c = mix(c, vec3(0.92, 1.0, 1.0), (smoothstep(0.035, 0.05, f) - smoothstep(0.095, 0.115, f)) * 0.95);
+    c = mix(c, vec3(0.05, 0.30, 0.45), 1.0 - smoothstep(0.02, 0.045, f));
+    float thinner = smoothstep(0.20, 0.215, f) - smoothstep(0.235, 0.25, f);
+    c = mix(c, vec3(0.75, 0.97, 1.0), thinner * 0.55 * step(-0.35, Waves(at.xz * 2.3 + 4.0)));
+    float glint = smoothstep(1.42, 1.52, Waves(vec2(at.x * 1.7 + 3.0, at.z * 6.2)));
+    c = mix(c, vec3(0.80, 0.98, 1.0), glint * smoothstep(0.35, 0.6, s) * 0.7);
+    color = vec4(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), 1.0);
+}

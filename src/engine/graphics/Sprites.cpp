@@ -1,0 +1,138 @@
+#include "engine/graphics/Sprites.h"
+
+#include "engine/base/Context.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+namespace
+{
+
+constexpr const char* Folder = "content/ui/";
+constexpr int PageSize = 2048;
+/// Larger pictures get a texture of their own.
+constexpr int LargestShared = 512;
+/// A sprite's outermost pixels are repeated this far around it: smaller copies of the page must not mix neighbours.
+constexpr int Rim = 4;
+
+Borders ReadBorders(const nlohmann::json& values)
+{
+    return {values.at(0), values.at(1), values.at(2), values.at(3)};
+}
+
+Bitmap WithRim(const Bitmap& picture)
+{
+    Bitmap wide(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
+    for (int y = 0; y < wide.Height; ++y)
+        for (int x = 0; x < wide.Width; ++x)
+            wide.At(x, y) =
+                picture.At(std::clamp(x - Rim, 0, picture.Width - 1), std::clamp(y - Rim, 0, picture.Height - 1));
+    return wide;
+}
+
+} // namespace
+
+Sprites& Sprites::Get()
+{
+    return Context::Get<Sprites>();
+}
+
+Sprites::Sprites()
+{
+    const std::string file = std::string(Folder) + "sprites.json";
+    Guard(file,
+          [&]
+          {
+              const auto text = ReadFile(file);
+              if (!text)
+                  throw std::runtime_error("there is no such file");
+              for (const auto& entry : nlohmann::json::parse(*text))
+              {
+                  auto sprite = std::make_unique<Sprite>();
+                  const std::string name = entry.at("name");
+                  sprite->_file = Folder + entry.at("file").get<std::string>();
+                  sprite->_size = {entry.at("width"), entry.at("height")};
+                  if (entry.contains("pivot"))
+                      sprite->_pivot = {entry["pivot"].at(0), entry["pivot"].at(1)};
+                  if (entry.contains("border"))
+                      sprite->_border = ReadBorders(entry["border"]);
+                  if (entry.contains("pad"))
+                      sprite->_pad = ReadBorders(entry["pad"]);
+                  sprite->_tiles = entry.contains("tile");
+                  _sprites.insert_or_assign(name, std::move(sprite));
+              }
+          });
+}
+
+Sprite* Sprites::Find(std::string_view name) const
+{
+    const auto found = _sprites.find(name);
+    return found == _sprites.end() ? nullptr : found->second.get();
+}
+
+std::vector<std::string> Sprites::Names() const
+{
+    std::vector<std::string> names;
+    for (const auto& [name, sprite] : _sprites)
+        names.push_back(name);
+    return names;
+}
+
+void Sprites::Read(const Sprite& sprite)
+{
+    const Bitmap picture = Bitmap::Load(std::exchange(sprite._file, {}));
+    if (picture.Empty())
+        return;
+    sprite._part = {0, 0, static_cast<float>(picture.Width), static_cast<float>(picture.Height)};
+    if (sprite._tiles || picture.Width > LargestShared || picture.Height > LargestShared)
+    {
+        _single.push_back(std::make_unique<Texture>(picture));
+        _single.back()->SetWrap(sprite._tiles ? TextureWrap::Repeat : TextureWrap::Clamp);
+        _single.back()->SetMipmaps(true);
+        sprite._texture = _single.back().get();
+        return;
+    }
+    const glm::ivec2 at = Reserve(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
+    Texture& page = *_pages.back().Picture;
+    page.Write(at.x, at.y, WithRim(picture));
+    sprite._part.x = static_cast<float>(at.x + Rim);
+    sprite._part.y = static_cast<float>(at.y + Rim);
+    sprite._texture = &page;
+}
+
+glm::ivec2 Sprites::Reserve(int width, int height)
+{
+    if (!_pages.empty())
+    {
+        Page& page = _pages.back();
+        // The lowest shelf that it fits on without wasting half of it, else a new one.
+        Shelf* best = nullptr;
+        for (Shelf& shelf : page.Shelves)
+            if (shelf.X + width <= PageSize && height <= shelf.Height && shelf.Height < 2 * height &&
+                (!best || shelf.Height < best->Height))
+                best = &shelf;
+        if (!best && page.Top + height <= PageSize)
+        {
+            best = &page.Shelves.emplace_back(Shelf{0, page.Top, height});
+            page.Top += height;
+        }
+        if (best)
+        {
+            const glm::ivec2 at(best->X, best->Y);
+            best->X += width;
+            return at;
+        }
+    }
+    Page& page = _pages.emplace_back();
+    page.Picture = std::make_unique<Texture>(PageSize, PageSize);
+    page.Picture->SetMipmaps(true);
+    page.Shelves.push_back({width, 0, height});
+    page.Top = height;
+    return {0, 0};
+}
+
+} // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine
+{
+
+/// The sprites of content/ui/sprites.json. A picture is read when its sprite is first drawn and goes into a page that
+/// it shares with others, so that a screen is drawn in few calls.
+class Sprites
+{
+public:
+    Sprites();
+    static Sprites& Get();
+
+    /// Null when there is none of that name.
+    Sprite* Find(std::string_view name) const;
+    std::vector<std::string> Names() const;
+
+    void Read(const Sprite& sprite);
+
+private:
+    struct Shelf
+    {
+        int X = 0;
+        int Y = 0;
+        int Height = 0;
+    };
+    struct Page
+    {
+        std::unique_ptr<Texture> Picture;
+        std::vector<Shelf> Shelves;
+        int Top = 0;
+    };
+
+    /// The lower left corner of the room that was found, on the newest page.
+    glm::ivec2 Reserve(int width, int height);
+
+    std::map<std::string, std::unique_ptr<Sprite>, std::less<>> _sprites;
+    std::vector<Page> _pages;
+    std::vector<std::unique_ptr<Texture>> _single;
+};
+
+} // namespace engine

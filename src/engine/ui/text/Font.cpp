@@ -1,0 +1,95 @@
+#include "engine/ui/text/Font.h"
+
+#include "engine/ui/text/GlyphAtlas.h"
+
+#include <algorithm>
+#include <hb.h>
+
+namespace engine
+{
+namespace
+{
+
+FontFace* FirstOf(const std::vector<std::string>& files)
+{
+    for (const std::string& file : files)
+        if (FontFace* face = GlyphAtlas::Get().Face("content/" + file))
+            return face;
+    return nullptr;
+}
+
+/// Belongs to the character before it, whatever that is written with.
+bool Follows(char32_t character)
+{
+    const auto category = hb_unicode_general_category(hb_unicode_funcs_get_default(), character);
+    return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK ||
+           category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK ||
+           category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+}
+
+bool NeedsGlyph(char32_t character)
+{
+    return character > ' ' && character != MarkedText::SpriteCharacter;
+}
+
+} // namespace
+
+FontFace* Font::MainFace() const
+{
+    return FirstOf(Files);
+}
+
+std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
+{
+    const std::u32string& characters = text.Characters;
+    FontFace* main = MainFace();
+    if (!main)
+        return {};
+    FontFace* bold = nullptr;
+    if (!BoldFiles.empty() && std::ranges::any_of(text.Styles, &TextStyle::Bold))
+        bold = FirstOf(BoldFiles);
+
+    std::vector<FontFace*> faces(characters.size(), main);
+    std::vector<std::size_t> missing;
+    for (std::size_t i = 0; i < characters.size(); ++i)
+    {
+        if (bold && text.Styles[text.StyleOf[i]].Bold && bold->GlyphOf(characters[i]) != 0)
+            faces[i] = bold;
+        else if (NeedsGlyph(characters[i]) && main->GlyphOf(characters[i]) == 0)
+            missing.push_back(i);
+    }
+
+    while (!missing.empty())
+    {
+        FontFace* best = nullptr;
+        std::ptrdiff_t most = 0;
+        for (const std::string& file : Files)
+        {
+            FontFace* face = GlyphAtlas::Get().Face("content/" + file);
+            const auto held = !face ? 0
+                                    : std::ranges::count_if(missing, [&](std::size_t i)
+                                                            { return face->GlyphOf(characters[i]) != 0; });
+            if (held > most)
+            {
+                best = face;
+                most = held;
+            }
+        }
+        if (!best)
+            break;
+        std::erase_if(missing,
+                      [&](std::size_t i)
+                      {
+                          if (best->GlyphOf(characters[i]) == 0)
+                              return false;
+                          faces[i] = best;
+                          return true;
+                      });
+    }
+    for (std::size_t i = 1; i < characters.size(); ++i)
+        if (Follows(characters[i]) || (characters[i] == ' ' && faces[i - 1]->GlyphOf(' ') != 0))
+            faces[i] = faces[i - 1];
+    return faces;
+}
+
+} // namespace engine

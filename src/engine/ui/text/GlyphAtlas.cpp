@@ -1,0 +1,87 @@
+#include "engine/ui/text/GlyphAtlas.h"
+
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_MODULE_H
+
+namespace engine
+{
+
+GlyphAtlas::GlyphAtlas()
+{
+    if (FT_Init_FreeType(&_library) != 0)
+        throw std::runtime_error("FreeType does not start");
+    FT_Int spread = GlyphField::Spread;
+    FT_Property_Set(_library, "bsdf", "spread", &spread);
+}
+
+GlyphAtlas::~GlyphAtlas()
+{
+    _faces.clear();
+    FT_Done_FreeType(_library);
+}
+
+GlyphAtlas& GlyphAtlas::Get()
+{
+    return Context::Get<GlyphAtlas>();
+}
+
+FontFace* GlyphAtlas::Face(const std::string& file)
+{
+    const auto known = _faces.find(file);
+    if (known != _faces.end())
+        return known->second.get();
+    std::unique_ptr<FontFace> face;
+    try
+    {
+        face = std::make_unique<FontFace>(file);
+    }
+    catch (const std::exception& error)
+    {
+        LogError("The font {} cannot be used: {}", file, error.what());
+    }
+    return _faces.emplace(file, std::move(face)).first->second.get();
+}
+
+void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, int pitch, GlyphPicture& picture)
+{
+    constexpr int Size = GlyphField::PageSize;
+    width = std::min(width, Size);
+    height = std::min(height, Size);
+    if (_shelf.X + width > Size)
+        _shelf = {0, _shelf.Y + _shelf.Height, 0};
+    if (_pages.empty() || _shelf.Y + height > Size)
+    {
+        _shelf = {};
+        _channel = (_channel + 1) % 4;
+        if (_channel == 0)
+        {
+            _pages.push_back(std::make_unique<Texture>(Size, Size));
+            _pages.back()->SetIsColor(false);
+        }
+    }
+
+    Texture& page = *_pages.back();
+    Bitmap part(width, height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+        {
+            Color32& pixel = part.At(x, y);
+            pixel = page.Pixel(_shelf.X + x, _shelf.Y + y);
+            std::uint8_t* const channels[] = {&pixel.r, &pixel.g, &pixel.b, &pixel.a};
+            *channels[_channel] = field[static_cast<std::ptrdiff_t>(height - 1 - y) * pitch + x];
+        }
+    page.Write(_shelf.X, _shelf.Y, part);
+
+    picture.Page = &page;
+    picture.Channel = _channel;
+    picture.Uv = {static_cast<float>(_shelf.X) / Size, static_cast<float>(_shelf.Y) / Size,
+                  static_cast<float>(width) / Size, static_cast<float>(height) / Size};
+    _shelf.X += width;
+    _shelf.Height = std::max(_shelf.Height, height);
+}
+
+} // namespace engine
