@@ -26,7 +26,6 @@ SDL_Window* OpenWindow(const DisplayOptions& options, std::string& problem)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, options.Samples > 1);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, options.Samples > 1 ? options.Samples : 0);
 

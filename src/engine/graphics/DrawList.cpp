@@ -31,7 +31,7 @@ namespace
 bool LookAlike(const DrawCall& a, const DrawCall& b)
 {
     return a.Joins && b.Joins && a.Material == b.Material && a.Texture == b.Texture && a.Pass == b.Pass &&
-           !a.Overrides && !b.Overrides && a.Scissor == b.Scissor && a.Mask == b.Mask && a.MaskDepth == b.MaskDepth;
+           !a.Overrides && !b.Overrides && a.Scissor == b.Scissor;
 }
 
 } // namespace

@@ -14,16 +14,6 @@ namespace engine
 
 class Camera;
 
-/// Masks of any shape: what draws a mask raises the count of the pixels it covers, what lies in it is drawn only where
-/// the count is right, and the mask drawn once more takes it away.
-enum class MaskUse
-{
-    None,   ///< Not masked.
-    Inside, ///< Only where the count equals `MaskDepth`.
-    Raise,  ///< Draws no colour; where the count equals `MaskDepth`, adds one.
-    Lower   ///< Draws no colour; where the count equals `MaskDepth`, takes one away.
-};
-
 /// One thing to draw, as plain data: tests read it without a GPU.
 struct DrawCall
 {
@@ -47,8 +37,6 @@ struct DrawCall
     std::optional<Rect> Scissor;
     /// Its shader only needs world positions: neighbours in the order of drawing with the same look are joined.
     bool Joins = false;
-    MaskUse Mask = MaskUse::None;
-    int MaskDepth = 0;
 };
 
 /// What a picture is seen through.

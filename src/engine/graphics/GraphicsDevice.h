@@ -24,7 +24,7 @@ public:
     virtual void SetTarget(RenderTexture* target) = 0;
     /// Pixels of the current target.
     virtual glm::ivec2 TargetSize() const = 0;
-    /// Clears a part of the target: depth, mask counts and, when given, colour.
+    /// Clears a part of the target: depth and, when given, colour.
     virtual void Clear(const Rect& part, const Color* color) = 0;
     virtual void Draw(const DrawView& view, std::span<const DrawCall> calls) = 0;
 

@@ -144,11 +144,9 @@ void GlesDevice::Clear(const Rect& part, const Color* color)
 {
     SetScissor(part);
     glDepthMask(GL_TRUE);
-    glStencilMask(0xFF);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     if (color)
         glClearColor(color->r * color->a, color->g * color->a, color->b * color->a, color->a);
-    glClear(static_cast<GLbitfield>(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (color ? GL_COLOR_BUFFER_BIT : 0)));
+    glClear(static_cast<GLbitfield>(GL_DEPTH_BUFFER_BIT | (color ? GL_COLOR_BUFFER_BIT : 0)));
 }
 
 void GlesDevice::Draw(const DrawView& view, std::span<const DrawCall> calls)
@@ -230,15 +228,7 @@ void GlesDevice::ApplyState(const ShaderPass& pass, const DrawCall& call)
     Switch(GL_DEPTH_TEST, pass.DepthTest || pass.DepthWrite);
     glDepthFunc(pass.DepthTest ? GL_LEQUAL : GL_ALWAYS);
 
-    const bool isMask = call.Mask == MaskUse::Raise || call.Mask == MaskUse::Lower;
-    glDepthMask(pass.DepthWrite && !isMask);
-    const GLboolean color = isMask ? GL_FALSE : GL_TRUE;
-    glColorMask(color, color, color, color);
-    Switch(GL_STENCIL_TEST, call.Mask != MaskUse::None);
-    glStencilFunc(GL_EQUAL, call.MaskDepth, 0xFF);
-    glStencilMask(0xFF);
-    const GLenum change = call.Mask == MaskUse::Raise ? GL_INCR : call.Mask == MaskUse::Lower ? GL_DECR : GL_KEEP;
-    glStencilOp(GL_KEEP, GL_KEEP, change);
+    glDepthMask(pass.DepthWrite);
 }
 
 void GlesDevice::BindTexture(int unit, const Texture* texture)
