@@ -1,6 +1,7 @@
 #include "foundation/FoundationTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "foundation/display/DynamicResolution.h"
 #include "foundation/loading/HalvorneLoader.h"
 #include "foundation/loading/LoaderDisplay.h"
 #include "foundation/loading/LoadScene.h"
@@ -50,6 +51,8 @@ void RegisterFoundationTypes(engine::TypeRegistry& types)
                                            {"XNOR", LogicGate::XNOR},
                                            {"TRUE", LogicGate::TRUE},
                                            {"FALSE", LogicGate::FALSE}});
+
+    types.Add<DynamicResolution>("DynamicResolution");
 
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<ButtonSound>("ButtonSound");

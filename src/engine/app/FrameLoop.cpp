@@ -4,6 +4,7 @@
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "engine/device/Preferences.h"
 #include "engine/object/Routine.h"
 #include "engine/object/Scene.h"
 
@@ -63,8 +64,10 @@ void FrameLoop::SetPaused(bool paused)
     _paused = paused;
     Scenes::Get().TellPause(paused);
     // There may be no further frame: what the pause left for the end of one, saves above all, happens now.
-    if (paused)
-        Routines::Get().RunEndOfFrame();
+    if (!paused)
+        return;
+    Routines::Get().RunEndOfFrame();
+    Preferences::Get().Save();
 }
 
 void FrameLoop::End()
@@ -72,6 +75,7 @@ void FrameLoop::End()
     SetPaused(true);
     Scenes::Get().TellQuit();
     Scenes::Get().DestroyAll();
+    Preferences::Get().Save();
 }
 
 } // namespace engine
