@@ -22,7 +22,8 @@ protected:
     explicit Asset(std::string name) : _name(std::move(name)) {}
 
 private:
-    friend class Assets;
+    friend class Content;
+    friend class ContentStore;
     std::string _name;
 };
 

@@ -62,19 +62,48 @@ std::optional<double> NamedReal(std::string_view text)
 
 } // namespace
 
+namespace
+{
+
+/// Throwing is slow and the answer never changes.
+template <class Answer, class Find>
+Answer Remembered(const FieldType& declared, const ClassDescription& type, Find find)
+{
+    static std::mutex mutex;
+    static std::map<std::pair<const FieldType*, const ClassDescription*>, Answer> answers;
+    const std::lock_guard lock(mutex);
+    const auto [at, added] = answers.try_emplace({&declared, &type});
+    if (added)
+        at->second = find();
+    return at->second;
+}
+
+} // namespace
+
+bool IsA(const FieldType& declared, const ClassDescription& type)
+{
+    return Remembered<bool>(declared, type,
+                            [&]
+                            {
+                                void* base = nullptr;
+                                return declared.Upcast(type.Raise, nullptr, base);
+                            });
+}
+
 bool CastTo(const FieldType& declared, const ClassDescription& type, void* object, void*& base)
 {
-    // The distance between a class and its base never changes, and throwing is slow.
-    using Pair = std::pair<const FieldType*, const ClassDescription*>;
-    static std::mutex mutex;
-    static std::map<Pair, std::optional<std::ptrdiff_t>> distances;
-    const std::lock_guard lock(mutex);
-    const auto [at, added] = distances.try_emplace({&declared, &type});
-    if (added && declared.Upcast(type.Raise, object, base))
-        at->second = static_cast<char*>(base) - static_cast<char*>(object);
-    if (at->second)
-        base = static_cast<char*>(object) + *at->second;
-    return at->second.has_value();
+    const auto distance =
+        Remembered<std::optional<std::ptrdiff_t>>(declared, type,
+                                                  [&]
+                                                  {
+                                                      std::optional<std::ptrdiff_t> found;
+                                                      if (declared.Upcast(type.Raise, object, base))
+                                                          found = static_cast<char*>(base) - static_cast<char*>(object);
+                                                      return found;
+                                                  });
+    if (distance)
+        base = static_cast<char*>(object) + *distance;
+    return distance.has_value();
 }
 
 void StoreInteger(const FieldType& type, void* value, std::int64_t number)
@@ -120,7 +149,7 @@ FieldReader::Step::Step(FieldReader& reader, std::string_view name, std::size_t 
 
 void FieldReader::Fail(const JsonNode& node, std::string_view problem) const
 {
-    std::string place;
+    std::string place = Where();
     for (const PathStep& step : _path)
         if (step.Index != NoIndex)
             place += fmt::format("[{}]", step.Index);
@@ -141,27 +170,21 @@ const JsonNode& FieldReader::Expect(const JsonNode& node, JsonNode::Kind kind, c
 void FieldReader::ReadFields(const ClassDescription& type, void* object, const JsonNode& node)
 {
     Expect(node, JsonNode::Kind::Object, "object with fields");
-    std::size_t next = 0;
     for (const JsonNode& member : node)
-    {
-        if (member.Name == "$type")
-            continue;
-        // Most texts keep the order of the description.
-        const FieldDescription* field = next < type.Fields.size() && type.Fields[next].Name == member.Name
-                                            ? &type.Fields[next]
-                                            : type.FindField(member.Name);
-        const Step step(*this, member.Name);
-        if (!field)
-        {
-            ReadUnknown(type, member);
-            continue;
-        }
-        next = static_cast<std::size_t>(field - type.Fields.data()) + 1;
-        field->Visit(object, true, [&](void* value) { Read(*field->Type, value, member, field->ReplacedOnRead); });
-    }
+        if (member.Name != "$type")
+            ReadMember(type, object, member);
 }
 
-void FieldReader::ReadUnknown(const ClassDescription& type, const JsonNode& member)
+void FieldReader::ReadMember(const ClassDescription& type, void* object, const JsonNode& member)
+{
+    const Step step(*this, member.Name);
+    const FieldDescription* field = type.FindField(member.Name);
+    if (!field)
+        return ReadUnknown(type, object, member);
+    field->Visit(object, true, [&](void* value) { Read(*field->Type, value, member, field->ReplacedOnRead); });
+}
+
+void FieldReader::ReadUnknown(const ClassDescription& type, void*, const JsonNode& member)
 {
     Fail(member, fmt::format("{} has no such field", _types.NameOf(*type.Type)));
 }

@@ -20,6 +20,8 @@ public:
 
     /// Reads the members of `node` that the class describes. `object` is where the whole object starts.
     void ReadFields(const ClassDescription& type, void* object, const JsonNode& node);
+    /// Reads one of them.
+    void ReadMember(const ClassDescription& type, void* object, const JsonNode& member);
     void Read(const FieldType& type, void* value, const JsonNode& node, bool replace = false);
     /// Calls what the class wants called when its fields are there.
     void CallAfterRead(const ClassDescription& type, void* object, const JsonNode& node);
@@ -42,9 +44,11 @@ public:
     const JsonDocument& Document() const { return _document; }
 
 protected:
+    /// What the path of fields starts from, for messages.
+    virtual std::string Where() const { return {}; }
     virtual void ReadReference(const FieldType& type, void* reference, const JsonNode& node) = 0;
     /// A member that the class does not describe. By default an error.
-    virtual void ReadUnknown(const ClassDescription& type, const JsonNode& member);
+    virtual void ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member);
     /// Lists and maps are replaced even where the class does not ask for it.
     bool _replaceLists = false;
     bool _dropUnknownElements = false;
@@ -78,6 +82,8 @@ private:
     std::vector<PathStep> _path;
 };
 
+/// Is the class the declared one of a pointer or reference, or derived from it? Any thread.
+bool IsA(const FieldType& declared, const ClassDescription& type);
 /// Converts an object to the base that a pointer or reference declares; false when it does not derive from it. Any
 /// thread.
 bool CastTo(const FieldType& declared, const ClassDescription& type, void* object, void*& base);

@@ -59,7 +59,7 @@ struct FieldType
 
     /// Calls with a fresh value that lives as long as the call.
     void (*WithNew)(FunctionRef<void(void*)>) = nullptr;
-    /// Null when it cannot be copied as a whole.
+    /// Copies the whole value; null when it has to be copied part by part.
     void (*Assign)(void* to, const void* from) = nullptr;
 
     // What holds elements: lists, arrays, maps (with a key), optional and converted values.
@@ -70,6 +70,8 @@ struct FieldType
     void (*Add)(void* all, const void* key, FunctionRef<bool(void* element)> fill) = nullptr;
 
     // References and owned records.
+
+    const std::type_info* Target = nullptr;
     Object* (*GetObject)(const void* reference) = nullptr;
     /// False when the object is of another class.
     bool (*SetObject)(void* reference, Object* object) = nullptr;
@@ -133,6 +135,24 @@ concept ListLike = !SetLike<T> && !MapLike<T> && requires(T all)
     all.push_back(std::declval<typename T::value_type>());
     all.clear();
 };
+
+/// A value that is the same wherever it stands: a copy is an assignment. References are not, since a copied tree points
+/// into itself, nor is anything that owns records.
+template <class T>
+constexpr bool IsPlain()
+{
+    if constexpr (HasStoredAs<T>)
+        return std::is_copy_assignable_v<T>;
+    else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
+                       std::is_same_v<T, Color> || FloatCount<T> > 0 || IntCount<T> > 0 || IsRotation<T>)
+        return true;
+    else if constexpr (MapLike<T>)
+        return IsPlain<typename T::mapped_type>();
+    else if constexpr (SetLike<T> || ListLike<T> || IsArray<T> || Is<T, std::optional>)
+        return IsPlain<typename T::value_type>();
+    else
+        return false;
+}
 
 template <class B>
 bool Upcast(void (*raise)(void*), void* object, void*& base)
@@ -215,6 +235,7 @@ void DescribePointer(FieldType& type)
 {
     static_assert(std::is_polymorphic_v<B>, "An owned record needs a virtual destructor in its base");
     type.Kind = FieldKind::Pointer;
+    type.Target = &typeid(B);
     type.Class = &ClassOf<std::remove_const_t<B>>;
     type.Upcast = &Upcast<B>;
     type.Held = [](const void* pointer, const std::type_info*& dynamicType) -> void*
@@ -232,6 +253,7 @@ template <class T>
 void DescribeReference(FieldType& type)
 {
     type.Kind = FieldKind::Reference;
+    type.Target = &typeid(T);
     type.Upcast = &Upcast<T>;
     type.GetObject = [](const void* reference) -> Object*
     {
@@ -259,8 +281,7 @@ FieldType MakeFieldType()
         T value{};
         use(&value);
     };
-    // Containers of what cannot be copied claim to be copyable: the compiler finds out only inside them.
-    if constexpr (std::is_copy_assignable_v<T> && !requires { typename T::value_type; } && !Is<T, std::shared_ptr>)
+    if constexpr (IsPlain<T>())
         type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
 
     if constexpr (HasStoredAs<T>)
@@ -294,19 +315,16 @@ FieldType MakeFieldType()
     else if constexpr (std::is_same_v<T, std::string>)
     {
         type.Kind = FieldKind::Text;
-        type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
     else if constexpr (FloatCount<T> > 0 || IntCount<T> > 0)
     {
         type.Kind = FloatCount<T> > 0 ? FieldKind::Vector : FieldKind::IntVector;
         type.Size = FloatCount<T> + IntCount<T>;
-        type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
     else if constexpr (IsRotation<T>)
     {
         type.Kind = FieldKind::Rotation;
         type.Size = 4;
-        type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
     else if constexpr (std::is_same_v<T, Color>)
         type.Kind = FieldKind::Color;

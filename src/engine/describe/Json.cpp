@@ -1,6 +1,6 @@
 #include "engine/describe/Json.h"
 
-#include "engine/content/Asset.h"
+#include "engine/content/Content.h"
 #include "engine/describe/FieldReader.h"
 
 #include <algorithm>
@@ -385,16 +385,18 @@ private:
     void ReadReference(const FieldType& type, void* reference, const JsonNode& node) override
     {
         // What the game no longer has is none.
-        Object* asset =
-            node.IsText() && _settings.Assets ? _settings.Assets->Find(std::string(node.Text), type) : nullptr;
+        Object* asset = nullptr;
+        if (node.IsText())
+            asset = _settings.Assets ? _settings.Assets->Find(std::string(node.Text), type)
+                                     : Content::Get().Find(std::string(node.Text), type);
         if (!type.SetObject(reference, asset))
             type.SetObject(reference, nullptr);
     }
 
-    void ReadUnknown(const ClassDescription& type, const JsonNode& member) override
+    void ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member) override
     {
         if (_settings.UnknownMembersFail)
-            FieldReader::ReadUnknown(type, member);
+            FieldReader::ReadUnknown(type, object, member);
     }
 
     const JsonSettings& _settings;

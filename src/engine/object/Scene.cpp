@@ -8,8 +8,9 @@
 namespace engine
 {
 
-Scenes::Scenes() : _kept(std::make_unique<Scene>("Kept"))
+Scenes::Scenes() : _kept(std::make_unique<Scene>("Kept")), _templates(std::make_unique<Scene>("Templates"))
 {
+    _templates->_asleep = true;
 }
 
 Scenes::~Scenes()
@@ -232,6 +233,15 @@ void Scenes::UnloadNow(Scene& scene)
     End(components);
 }
 
+ActiveSceneScope::ActiveSceneScope(Scene& scene) : _former(std::exchange(Scenes::Get()._active, &scene))
+{
+}
+
+ActiveSceneScope::~ActiveSceneScope()
+{
+    Scenes::Get()._active = _former.Get();
+}
+
 // --- Becoming active and inactive ---
 
 void Scenes::UpdateActive(std::span<SceneObject* const> roots)
@@ -240,7 +250,8 @@ void Scenes::UpdateActive(std::span<SceneObject* const> roots)
     std::vector<Component*> on;
     std::vector<Component*> off;
     const auto visit = [&](auto& self, SceneObject& object, bool isRoot) -> void {
-        const bool active = object._activeSelf && !object._held && (!object._parent || object._parent->_active);
+        const bool above = object._parent ? object._parent->_active : !object._scene->_asleep;
+        const bool active = object._activeSelf && !object._held && above;
         const bool changed = active != object._active;
         if (!changed && !isRoot)
             return;

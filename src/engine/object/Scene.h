@@ -33,6 +33,7 @@ private:
 
     std::string _name;
     std::vector<std::unique_ptr<SceneObject>> _roots;
+    bool _asleep = false;
 };
 
 /// Where scenes come from.
@@ -116,6 +117,8 @@ public:
     /// New objects without a parent go here. There always is one.
     Scene& Active();
     void SetActive(Scene& scene) { _active = &scene; }
+    /// Where templates live: it is no loaded scene, no look-up searches it, and nothing in it ever runs a hook.
+    Scene& Templates() { return *_templates; }
 
     /// Moves a root object, with all below it, to the end of another scene's.
     void MoveToScene(SceneObject& root, Scene& scene);
@@ -149,6 +152,7 @@ public:
     void DestroyAll();
 
 private:
+    friend class ActiveSceneScope;
     friend class BuildScope;
     friend class Component;
     friend class SceneObject;
@@ -187,6 +191,7 @@ private:
     std::shared_ptr<ISceneSource> _source;
     std::vector<std::unique_ptr<Scene>> _scenes;
     std::unique_ptr<Scene> _kept;
+    std::unique_ptr<Scene> _templates;
     Scene* _active = nullptr;
 
     std::deque<SceneOperationHandle> _operations;
@@ -206,6 +211,19 @@ private:
     std::vector<std::unique_ptr<SceneObject>> _deadObjects;
     std::vector<std::unique_ptr<Component>> _deadComponents;
     std::vector<std::unique_ptr<Scene>> _deadScenes;
+};
+
+/// While one of these lives, new objects without a parent go to this scene.
+class ActiveSceneScope
+{
+public:
+    explicit ActiveSceneScope(Scene& scene);
+    ~ActiveSceneScope();
+    ActiveSceneScope(const ActiveSceneScope&) = delete;
+    ActiveSceneScope& operator=(const ActiveSceneScope&) = delete;
+
+private:
+    Ref<Scene> _former;
 };
 
 } // namespace engine

@@ -40,6 +40,7 @@ public:
     SceneObject* Parent() const { return _parent; }
     std::size_t ChildCount() const { return _children.size(); }
     SceneObject& Child(std::size_t index) const { return *_children[index]; }
+    std::span<const std::unique_ptr<SceneObject>> Children() const { return _children; }
     SceneObject* FirstChild() const { return _children.empty() ? nullptr : _children.front().get(); }
     SceneObject* LastChild() const { return _children.empty() ? nullptr : _children.back().get(); }
     /// The child with this name, or the one that a path such as "Bar/Fill" leads to; null when there is none.
@@ -119,6 +120,8 @@ public:
         CollectBelow(found, withInactive);
         return found;
     }
+
+    static void Describe(TypeDescription<SceneObject>& type);
 
 private:
     friend class BuildScope;

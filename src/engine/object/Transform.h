@@ -54,6 +54,8 @@ public:
     static glm::quat FromEulerAngles(const glm::vec3& degrees);
     static glm::vec3 ToEulerAngles(const glm::quat& rotation);
 
+    static void Describe(TypeDescription<Transform>& type);
+
 protected:
     /// This object or one above it moved: everything below has to be worked out anew.
     virtual void Invalidate();

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/base/Described.h"
+
+namespace engine
+{
+
+void RegisterObjectTypes(TypeRegistry& types);
+
+} // namespace engine
