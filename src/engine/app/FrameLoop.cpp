@@ -75,6 +75,7 @@ void FrameLoop::End()
     SetPaused(true);
     Scenes::Get().TellQuit();
     Scenes::Get().DestroyAll();
+    Scenes::Get().DestroyQueued();
     Preferences::Get().Save();
 }
 

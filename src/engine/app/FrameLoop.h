@@ -2,9 +2,9 @@
 
 #include "engine/base/Object.h"
 
+#include <deque>
 #include <functional>
 #include <string>
-#include <vector>
 
 namespace engine
 {
@@ -61,7 +61,8 @@ private:
 
     void RunStep(FrameStep step);
 
-    std::vector<Work> _steps[static_cast<int>(FrameStep::Count)];
+    /// A deque: one that runs may add others and has to stay where it is.
+    std::deque<Work> _steps[static_cast<int>(FrameStep::Count)];
     bool _quit = false;
     bool _paused = false;
 };

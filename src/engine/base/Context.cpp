@@ -1,5 +1,7 @@
 #include "engine/base/Context.h"
 
+#include "engine/base/MainThread.h"
+
 namespace engine
 {
 
@@ -8,6 +10,8 @@ std::vector<std::pair<std::size_t, std::unique_ptr<Context::HolderBase>>> Contex
 
 void Context::Reset()
 {
+    // Work that was posted may know what goes now.
+    MainThread::Clear();
     // One by one: a destructor may still ask for what is older, and may even make something new.
     while (!_inOrderMade.empty())
     {

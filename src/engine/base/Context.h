@@ -25,7 +25,7 @@ public:
         return value;
     }
 
-    /// Destroys all of it, the youngest first. What is asked for later is made anew.
+    /// Destroys all of it, the youngest first, and forgets posted work. What is asked for later is made anew.
     static void Reset();
 
 private:

@@ -22,15 +22,15 @@ public:
     Delegate() = default;
 
     template <class C, class D, class R, class... P>
-        requires std::derived_from<C, D> && std::invocable<R (D::*)(P...), D&, Args...>
-    Delegate(C* object, R (D::*method)(P...))
+    requires std::derived_from<C, D> && std::invocable<R (D::*)(P...), D&, Args...> Delegate(C* object,
+                                                                                             R (D::*method)(P...))
     {
         Bind(static_cast<D*>(object), method);
         OwnedBy(object);
     }
 
     template <class C, class D, class R, class... P>
-        requires std::derived_from<C, D> && std::invocable<R (D::*)(P...) const, const D&, Args...>
+    requires std::derived_from<C, D> && std::invocable<R (D::*)(P...) const, const D&, Args...>
     Delegate(const C* object, R (D::*method)(P...) const)
     {
         Bind(const_cast<D*>(static_cast<const D*>(object)), method);
@@ -39,16 +39,21 @@ public:
 
     /// `owner` may be null: then the closure lives until it is removed.
     template <class C, class F>
-        requires std::invocable<F&, Args...> && (!std::is_member_function_pointer_v<F>)
-    Delegate(const C* owner, F closure)
+    requires std::invocable<F&, Args...> &&(!std::is_member_function_pointer_v<F>)Delegate(const C* owner, F closure)
         : _closure(std::make_shared<std::function<void(Args...)>>(std::move(closure)))
     {
         _call.Receiver = _closure.get();
-        _call.Invoke = [](const Call& call, Args... args) {
-            (*static_cast<std::function<void(Args...)>*>(call.Receiver))(static_cast<Args>(args)...);
-        };
+        _call.Invoke = [](const Call& call, Args... args)
+        { (*static_cast<std::function<void(Args...)>*>(call.Receiver))(static_cast<Args>(args)...); };
         if (owner)
             OwnedBy(owner);
+    }
+
+    /// A closure that belongs to nobody.
+    template <class F>
+    requires std::invocable<F&, Args...> Delegate(std::nullptr_t, F closure)
+        : Delegate(static_cast<const Object*>(nullptr), std::move(closure))
+    {
     }
 
     void operator()(Args... args) const
@@ -84,7 +89,8 @@ private:
         static_assert(sizeof method <= sizeof _call.Method);
         _call.Receiver = receiver;
         std::memcpy(_call.Method, &method, sizeof method);
-        _call.Invoke = [](const Call& call, Args... args) {
+        _call.Invoke = [](const Call& call, Args... args)
+        {
             M bound;
             std::memcpy(&bound, call.Method, sizeof bound);
             (static_cast<D*>(call.Receiver)->*bound)(static_cast<Args>(args)...);

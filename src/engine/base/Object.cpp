@@ -19,7 +19,14 @@ LifeRef Object::GetLife() const
 
 void Object::EndLife()
 {
-    GetLife()._life->_alive.store(false, std::memory_order_relaxed);
+    // Most objects end without anybody pointing at them: they share one life that is over.
+    static Life over{false};
+    Life* none = nullptr;
+    over._holders.fetch_add(1, std::memory_order_relaxed);
+    if (_life.compare_exchange_strong(none, &over, std::memory_order_acq_rel))
+        return;
+    over._holders.fetch_sub(1, std::memory_order_relaxed);
+    none->_alive.store(false, std::memory_order_relaxed);
 }
 
 Object::~Object()

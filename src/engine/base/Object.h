@@ -18,9 +18,10 @@ public:
 private:
     friend class Object;
     friend class LifeRef;
+    explicit Life(bool alive = true) : _alive(alive) {}
 
     std::atomic<std::uint32_t> _holders{1};
-    std::atomic<bool> _alive{true};
+    std::atomic<bool> _alive;
 };
 
 /// Holds a Life. An empty one counts as dead.

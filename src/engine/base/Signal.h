@@ -3,6 +3,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/base/Log.h"
 
+#include <utility>
 #include <vector>
 
 namespace engine
@@ -39,8 +40,9 @@ public:
 
     void Clear()
     {
+        // Moved out first: what a closure holds may touch this list when it is destroyed.
         if (!_dispatch)
-            _entries.clear();
+            std::exchange(_entries, {}).clear();
         else
             for (Entry& entry : _entries)
                 MarkRemoved(entry);
@@ -62,7 +64,13 @@ protected:
         bool Removed = false;
     };
 
-    void Append(Delegate<Args...> listener) { _entries.push_back({std::move(listener), false}); }
+    void Append(Delegate<Args...> listener)
+    {
+        // A list that is never dispatched would keep its dead forever.
+        if (!_dispatch && _entries.size() == _entries.capacity())
+            Purge();
+        _entries.push_back({std::move(listener), false});
+    }
 
     bool Has(const Delegate<Args...>& listener) const
     {
@@ -81,7 +89,10 @@ protected:
             if (_dispatch)
                 MarkRemoved(_entries[i]);
             else
+            {
+                const Entry removed = std::move(_entries[i]);
                 _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
+            }
             return true;
         }
         return false;
@@ -147,7 +158,6 @@ private:
     void Purge()
     {
         _needsPurge = false;
-        // Moved out first: what a closure holds may touch this list when it is destroyed.
         std::vector<Entry> dropped;
         std::size_t kept = 0;
         for (std::size_t i = 0; i < _entries.size(); ++i)
@@ -175,10 +185,11 @@ public:
         if (!this->Has(listener))
             this->Append(std::move(listener));
     }
+    /// An object and its member function, or an owner, which may be null, and a closure.
     template <class C, class M>
-    void Add(C* object, M method)
+    void Add(C object, M method)
     {
-        Add(Delegate<Args...>(object, method));
+        Add(Delegate<Args...>(object, std::move(method)));
     }
     bool Remove(const Delegate<Args...>& listener) { return this->RemoveNewest(listener); }
     template <class C, class M>
@@ -194,10 +205,11 @@ class Event : public ListenerList<Args...>
 {
 public:
     void Add(Delegate<Args...> listener) { this->Append(std::move(listener)); }
+    /// An object and its member function, or an owner, which may be null, and a closure.
     template <class C, class M>
-    void Add(C* object, M method)
+    void Add(C object, M method)
     {
-        Add(Delegate<Args...>(object, method));
+        Add(Delegate<Args...>(object, std::move(method)));
     }
     bool Remove(const Delegate<Args...>& listener) { return this->RemoveNewest(listener); }
     template <class C, class M>

@@ -23,7 +23,8 @@ void Component::SetEnabled(bool enabled)
     if (_enabled == enabled)
         return;
     _enabled = enabled;
-    if (!IsAlive() || !_sceneObject || !_sceneObject->ActiveInHierarchy() || !_created)
+    // Before and inside the created hook the switch only says what comes after it.
+    if (!_created || _inCreated || _hearsEnabled == IsActiveAndEnabled())
         return;
     if (enabled)
         Scenes::Get().Hear(*this);
@@ -38,6 +39,12 @@ bool Component::IsActiveAndEnabled() const
 
 RoutineHandle Component::StartRoutine(Routine routine)
 {
+    if (!_sceneObject || !_sceneObject->ActiveInHierarchy())
+    {
+        LogWarning("A routine of {} does not start: its object is not active",
+                   _sceneObject ? Name() : std::string("a component"));
+        return std::make_shared<RoutineRun>(Routine());
+    }
     _hasRoutines = true;
     return Routines::Get().Start(GetLife(), this, Name(), std::move(routine));
 }

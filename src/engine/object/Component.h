@@ -31,7 +31,7 @@ public:
     bool IsActiveAndEnabled() const;
 
     /// Starts a routine that ends with this component, or when its object is deactivated. The first step runs inside
-    /// this call.
+    /// this call. On an object that is not active it ends before it begins.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -68,11 +68,13 @@ private:
     std::int32_t _lateFrameIndex = -1;
     bool _enabled = true;
     bool _created = false;
+    bool _inCreated = false;
     bool _hearsEnabled = false;
     bool _startQueued = false;
     bool _started = false;
     bool _destroyQueued = false;
-    bool _ended = false;
+    bool _destroying = false;
+    bool _toldDestroyed = false;
     bool _wantsFrame = true;
     bool _wantsLateFrame = true;
     bool _hasRoutines = false;

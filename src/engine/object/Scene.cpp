@@ -16,6 +16,7 @@ Scenes::Scenes() : _kept(std::make_unique<Scene>("Kept")), _templates(std::make_
 Scenes::~Scenes()
 {
     DestroyAll();
+    FreeDead();
 }
 
 Scenes& Scenes::Get()
@@ -61,6 +62,10 @@ void Scenes::MoveToScene(SceneObject& root, Scene& scene)
 {
     if (root._parent)
         throw std::logic_error("Only a root object can be moved to another scene");
+    if (root._ending)
+        return;
+    if (!scene.IsAlive())
+        return DestroyNow(&root);
     std::unique_ptr<SceneObject> self = root.Detach();
     root._scene = &scene;
     scene._roots.push_back(std::move(self));
@@ -98,6 +103,7 @@ SceneOperationHandle Scenes::Unload(const std::string& name)
     // Found when its turn comes: the scene may still be loading.
     auto operation = Unload(static_cast<Scene*>(nullptr));
     operation->_name = name;
+    operation->_byName = true;
     return operation;
 }
 
@@ -117,19 +123,17 @@ Scene* Scenes::LoadNow(const std::string& name, LoadMode mode)
 
 void Scenes::RunOperations()
 {
-    if (_runningOperations)
-        return;
-    _runningOperations = true;
     while (!_operations.empty())
     {
+        // Out of the list while it runs: one of its hooks may load something at once, which ends all that wait.
         const SceneOperationHandle next = _operations.front();
+        _operations.pop_front();
         if (!RunOperation(next, false))
+        {
+            _operations.push_front(next);
             break;
-        // A hook may have loaded something at once and so taken this one out already.
-        if (!_operations.empty() && _operations.front() == next)
-            _operations.pop_front();
+        }
     }
-    _runningOperations = false;
 }
 
 /// True when the operation has ended, well or not.
@@ -140,7 +144,7 @@ bool Scenes::RunOperation(const SceneOperationHandle& handle, bool atOnce)
         return true;
     if (operation._unload)
     {
-        Scene* scene = operation._scene ? operation._scene.Get() : Find(operation._name);
+        Scene* scene = operation._byName ? Find(operation._name) : operation._scene.Get();
         operation._scene = nullptr;
         if (scene)
             UnloadNow(*scene);
@@ -176,10 +180,6 @@ bool Scenes::RunOperation(const SceneOperationHandle& handle, bool atOnce)
 
 Scene& Scenes::Build(const std::string& name, bool alone)
 {
-    if (alone)
-        for (Scene* other : Loaded())
-            UnloadNow(*other);
-
     _scenes.push_back(std::make_unique<Scene>(name));
     Scene& scene = *_scenes.back();
     const Ref<Scene> formerlyActive = _active;
@@ -198,6 +198,9 @@ Scene& Scenes::Build(const std::string& name, bool alone)
             for (const auto& root : scene._roots)
                 root->_activeSelf = false;
         }
+        // Only now, when it is certain that there is another scene to go to.
+        if (alone && !failure)
+            UnloadAllBut(scene);
         // What its hooks make goes where the game said, not into every scene that loads.
         if (formerlyActive)
             _active = formerlyActive.Get();
@@ -208,6 +211,18 @@ Scene& Scenes::Build(const std::string& name, bool alone)
         std::rethrow_exception(failure);
     }
     return scene;
+}
+
+void Scenes::UnloadAllBut(const Scene& scene)
+{
+    // The new scene is built but sleeps. What the old ones' hooks make comes to life as always.
+    const int building = std::exchange(_building, 0);
+    auto built = std::exchange(_built, {});
+    for (Scene* other : Loaded())
+        if (other != &scene)
+            UnloadNow(*other);
+    _built = std::move(built);
+    _building = building;
 }
 
 void Scenes::UnloadNow(Scene& scene)
@@ -225,12 +240,15 @@ void Scenes::UnloadNow(Scene& scene)
     std::vector<SceneObject*> roots;
     for (const auto& root : scene._roots)
     {
-        root->_held = root->_ending = true;
+        root->_held = true;
         roots.push_back(root.get());
         root->CollectBelow(components, true);
     }
+    for (Component* component : components)
+        component->_sceneObject->_ending = true;
     UpdateActive(roots);
     End(components);
+    scene.Die();
 }
 
 ActiveSceneScope::ActiveSceneScope(Scene& scene) : _former(std::exchange(Scenes::Get()._active, &scene))
@@ -251,7 +269,7 @@ void Scenes::UpdateActive(std::span<SceneObject* const> roots)
     std::vector<Component*> off;
     const auto visit = [&](auto& self, SceneObject& object, bool isRoot) -> void {
         const bool above = object._parent ? object._parent->_active : !object._scene->_asleep;
-        const bool active = object._activeSelf && !object._held && above;
+        const bool active = object._activeSelf && !object._held && !_destroyingAll && above;
         const bool changed = active != object._active;
         if (!changed && !isRoot)
             return;
@@ -280,19 +298,22 @@ void Scenes::UpdateActive(std::span<SceneObject* const> roots)
         }
     for (Component* component : on)
         if (component->IsAlive() && component->_sceneObject->_active && !component->_created)
-        {
-            component->_created = true;
-            Guard([&] { return component->Where("OnCreated"); }, [&] { component->OnCreated(); });
-        }
+            Create(*component);
     for (Component* component : on)
         if (component->IsAlive() && component->IsActiveAndEnabled() && !component->_hearsEnabled)
             Hear(*component);
 }
 
+void Scenes::Create(Component& component)
+{
+    component._created = component._inCreated = true;
+    Guard([&] { return component.Where("OnCreated"); }, [&] { component.OnCreated(); });
+    component._inCreated = false;
+}
+
 void Scenes::Awaken(Component& component)
 {
-    component._created = true;
-    Guard([&] { return component.Where("OnCreated"); }, [&] { component.OnCreated(); });
+    Create(component);
     if (component.IsActiveAndEnabled() && !component._hearsEnabled)
         Hear(component);
 }
@@ -412,12 +433,10 @@ void Scenes::RunLateFrameHooks()
 
 void Scenes::TellPause(bool paused)
 {
-    for (Scene* scene : Everywhere())
-        for (const auto& root : scene->RootObjects())
-            for (Component* component : root->GetComponentsInChildren<Component>(true))
-                if (component->_created && component->IsAlive())
-                    Guard([&] { return component->Where("OnApplicationPause"); },
-                          [&] { component->OnApplicationPause(paused); });
+    for (Component* component : FindAll<Component>(true))
+        if (component->_created && component->IsAlive())
+            Guard([&] { return component->Where("OnApplicationPause"); },
+                  [&] { component->OnApplicationPause(paused); });
 }
 
 void Scenes::TellQuit()
@@ -440,14 +459,16 @@ void Scenes::End(std::span<Component* const> components)
         component->StopRoutines();
     }
     for (Component* component : components)
-        if (component->_created && !component->_ended)
+        if (component->_created && !component->_toldDestroyed)
         {
-            component->_ended = true;
+            component->_toldDestroyed = true;
             Guard([&] { return component->Where("OnDestroyed"); }, [&] { component->OnDestroyed(); });
         }
     for (Component* component : components)
     {
         component->Die();
+        // What the last hook began.
+        component->StopRoutines();
         if (component->_sceneObject->_ending)
             component->_sceneObject->Die();
     }
@@ -472,7 +493,7 @@ void Scenes::DestroyComponentNow(Component& component)
     SceneObject& object = *component._sceneObject;
     if (&component == object._transform)
         throw std::logic_error("A transform lives as long as its object");
-    if (component._ended)
+    if (std::exchange(component._destroying, true))
         return;
     Component* const components[] = {&component};
     End(components);
@@ -483,6 +504,12 @@ void Scenes::DestroyComponentNow(Component& component)
 
 void Scenes::DestroyQueued()
 {
+    EndQueued();
+    FreeDead();
+}
+
+void Scenes::EndQueued()
+{
     // A destroyed hook may ask for more.
     while (!_objectsToDestroy.empty() || !_componentsToDestroy.empty())
     {
@@ -491,24 +518,31 @@ void Scenes::DestroyQueued()
         for (const Ref<SceneObject>& object : std::exchange(_objectsToDestroy, {}))
             DestroyNow(object.Get());
     }
-    FreeDead();
 }
 
 void Scenes::FreeDead()
 {
-    std::exchange(_deadComponents, {}).clear();
-    std::exchange(_deadObjects, {}).clear();
-    std::exchange(_deadScenes, {}).clear();
+    // A destructor may destroy others at once.
+    while (!_deadComponents.empty() || !_deadObjects.empty() || !_deadScenes.empty())
+    {
+        std::exchange(_deadComponents, {}).clear();
+        std::exchange(_deadObjects, {}).clear();
+        std::exchange(_deadScenes, {}).clear();
+    }
 }
 
 void Scenes::DestroyAll()
 {
-    _operations.clear();
+    if (std::exchange(_destroyingAll, true))
+        return;
     while (!_scenes.empty())
         UnloadNow(*_scenes.back());
     while (!_kept->_roots.empty())
         DestroyObjectNow(*_kept->_roots.back());
-    DestroyQueued();
+    EndQueued();
+    for (const SceneOperationHandle& operation : std::exchange(_operations, {}))
+        operation->_failed = operation->_done = true;
+    _destroyingAll = false;
 }
 
 } // namespace engine

@@ -30,6 +30,7 @@ public:
 private:
     friend class SceneObject;
     friend class Scenes;
+    void Die() { EndLife(); }
 
     std::string _name;
     std::vector<std::unique_ptr<SceneObject>> _roots;
@@ -69,6 +70,7 @@ private:
     Ref<Scene> _scene;
     std::string _name;
     bool _unload = false;
+    bool _byName = false;
     bool _alone = false;
 };
 using SceneOperationHandle = std::shared_ptr<SceneOperation>;
@@ -116,7 +118,11 @@ public:
     Scene* Find(const std::string& name) const;
     /// New objects without a parent go here. There always is one.
     Scene& Active();
-    void SetActive(Scene& scene) { _active = &scene; }
+    void SetActive(Scene& scene)
+    {
+        if (scene.IsAlive())
+            _active = &scene;
+    }
     /// Where templates live: it is no loaded scene, no look-up searches it, and nothing in it ever runs a hook.
     Scene& Templates() { return *_templates; }
 
@@ -148,7 +154,7 @@ public:
 
     void TellPause(bool paused);
     void TellQuit();
-    /// Destroys everything, kept objects last.
+    /// Destroys everything, kept objects last. What is made meanwhile never comes to life.
     void DestroyAll();
 
 private:
@@ -166,21 +172,23 @@ private:
     {
         std::vector<Component*> Listeners;
         std::size_t Holes = 0;
-        bool Walking = false;
     };
 
     std::vector<Scene*> Everywhere() const;
     bool RunOperation(const SceneOperationHandle& handle, bool atOnce);
     Scene& Build(const std::string& name, bool alone);
     void UnloadNow(Scene& scene);
+    void UnloadAllBut(const Scene& scene);
 
     void UpdateActive(std::span<SceneObject* const> roots);
+    void Create(Component& component);
     void Awaken(Component& component);
     void Hear(Component& component);
     void Unhear(Component& component);
     void DestroyObjectNow(SceneObject& object);
     void DestroyComponentNow(Component& component);
     void End(std::span<Component* const> components);
+    void EndQueued();
     void FreeDead();
 
     void Join(HookList& list, Component& component, std::int32_t Component::*index);
@@ -196,9 +204,9 @@ private:
 
     std::deque<SceneOperationHandle> _operations;
     std::vector<SceneOperationHandle> _awaitingStart;
-    bool _runningOperations = false;
     LoadPriority _loadPriority = LoadPriority::Normal;
 
+    bool _destroyingAll = false;
     int _building = 0;
     std::vector<Ref<SceneObject>> _built;
 

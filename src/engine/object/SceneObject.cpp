@@ -4,6 +4,7 @@
 #include "engine/object/Scene.h"
 
 #include <algorithm>
+#include <exception>
 #include <stdexcept>
 
 namespace engine
@@ -91,10 +92,13 @@ std::unique_ptr<SceneObject> SceneObject::Detach()
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement)
 {
-    if (parent == _parent)
+    // What is being destroyed stays where it is.
+    if (parent == _parent || _ending)
         return;
     if (parent && parent->IsWithin(*this))
         throw std::logic_error("An object cannot be moved under itself");
+    if (parent && parent->_ending)
+        return DestroyNow(this);
 
     const glm::vec3 position = _transform->Position();
     const glm::quat rotation = _transform->Rotation();
@@ -140,6 +144,8 @@ std::size_t SceneObject::SiblingIndex() const
 
 void SceneObject::SetSiblingIndex(std::size_t index)
 {
+    if (!IsAlive())
+        return;
     auto& siblings = Siblings();
     std::unique_ptr<SceneObject> self = Detach();
     index = std::min(index, siblings.size());
@@ -182,7 +188,8 @@ void SceneObject::ReplaceTransform(std::unique_ptr<Transform> transform)
     transform->_scale = _transform->_scale;
     transform->_wantsFrame = transform->_wantsLateFrame = false;
     transform->_started = true;
-    _transform->Die();
+    Component* const former[] = {_transform};
+    Scenes::Get().End(former);
     Scenes::Get()._deadComponents.push_back(std::move(_components.front()));
     _transform = transform.get();
     _components.front() = std::move(transform);
@@ -192,7 +199,7 @@ void SceneObject::ReplaceTransform(std::unique_ptr<Transform> transform)
         Scenes::Get().Awaken(*_transform);
 }
 
-BuildScope::BuildScope()
+BuildScope::BuildScope() : _exceptions(std::uncaught_exceptions()), _builtBefore(Scenes::Get()._built.size())
 {
     ++Scenes::Get()._building;
 }
@@ -200,6 +207,10 @@ BuildScope::BuildScope()
 BuildScope::~BuildScope()
 {
     Scenes& scenes = Scenes::Get();
+    if (std::uncaught_exceptions() > _exceptions)
+        for (std::size_t i = _builtBefore; i < scenes._built.size(); ++i)
+            if (SceneObject* object = scenes._built[i].Get(); object && object->_held)
+                DestroyNow(object);
     if (--scenes._building > 0)
         return;
     const std::vector<Ref<SceneObject>> built = std::exchange(scenes._built, {});
@@ -225,6 +236,8 @@ void Destroy(Component* component)
 {
     if (!component || component->_destroyQueued || !component->IsAlive())
         return;
+    if (component == &component->GetTransform())
+        throw std::logic_error("A transform lives as long as its object");
     component->_destroyQueued = true;
     Scenes::Get()._componentsToDestroy.emplace_back(component);
 }

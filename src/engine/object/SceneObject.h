@@ -47,7 +47,7 @@ public:
     SceneObject* FindChild(std::string_view path) const;
 
     /// Moves the object under another one, or with null to the root of its scene. An object that was kept across scene
-    /// changes takes what is moved under it along.
+    /// changes takes what is moved under it along, and one that is being destroyed destroys it.
     void SetParent(SceneObject* parent, bool keepWorldPlacement = true);
     /// Its place among its siblings: first is drawn and found first.
     std::size_t SiblingIndex() const;
@@ -182,6 +182,7 @@ private:
 
 /// While one of these lives, nothing that is made runs a hook. When the outermost ends, the new objects become active:
 /// first all flags change, then all created hooks run, then all enabled hooks. Scenes and templates are built in one.
+/// Left by an exception, it takes away what was made in it: nothing half-built comes to life.
 class BuildScope
 {
 public:
@@ -189,6 +190,10 @@ public:
     ~BuildScope();
     BuildScope(const BuildScope&) = delete;
     BuildScope& operator=(const BuildScope&) = delete;
+
+private:
+    int _exceptions;
+    std::size_t _builtBefore;
 };
 
 /// Destroys at the end of the frame; until then the object answers. Twice is harmless.

@@ -93,11 +93,13 @@ glm::mat4 Transform::WorldToLocal() const
         return glm::affineInverse(world);
 
     // Flattened: the remaining axes still answer, the lost ones give 0.
-    glm::mat4 inverse = glm::mat4_cast(glm::conjugate(Rotation()));
-    const glm::vec3 scale = WorldScale();
-    for (int column = 0; column < 3; ++column)
-        for (int row = 0; row < 3; ++row)
-            inverse[column][row] = DivideOrZero(inverse[column][row], scale[row]);
+    glm::mat4 inverse(1);
+    for (int axis = 0; axis < 3; ++axis)
+    {
+        const float lengthSquared = glm::dot(axes[axis], axes[axis]);
+        for (int column = 0; column < 3; ++column)
+            inverse[column][axis] = DivideOrZero(axes[axis][column], lengthSquared);
+    }
     inverse[3] = glm::vec4(-(glm::mat3(inverse) * glm::vec3(world[3])), 1);
     return inverse;
 }

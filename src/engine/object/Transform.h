@@ -49,7 +49,12 @@ public:
     Transform* Parent() const;
 
     /// Grows whenever the world matrix may have changed: keep it to know whether something moved.
-    std::uint32_t Version() const { return _version; }
+    std::uint32_t Version() const
+    {
+        // Only what somebody has looked at is told of the next change.
+        LocalToWorld();
+        return _version;
+    }
 
     static glm::quat FromEulerAngles(const glm::vec3& degrees);
     static glm::vec3 ToEulerAngles(const glm::quat& rotation);

@@ -109,6 +109,92 @@ TEST_F(RoutineTest, EndsWithItsOwnerItsObjectOrAnException)
     EXPECT_TRUE(log.Has("walker: tripped"));
 }
 
+/// Waits until it has been asked three times.
+struct ThreeQuestions : AWait
+{
+    int Left = 3;
+    bool KeepWaiting() override { return --Left > 0; }
+};
+
+class Stopper : public Component
+{
+public:
+    std::string Path;
+    RoutineHandle Own;
+
+    Routine StopsItself()
+    {
+        co_await NextFrame();
+        Own->Stop();
+        Path += "s";
+        co_await NextFrame();
+        Path += "never";
+    }
+    Routine Switches()
+    {
+        co_await NextFrame();
+        GetSceneObject().SetActive(false);
+        Path += "o";
+        co_await NextFrame();
+        Path += "never";
+    }
+    Routine Awaits(RoutineHandle other, char letter)
+    {
+        co_await other;
+        Path += letter;
+    }
+    Routine Throws()
+    {
+        co_await NextFrame();
+        throw std::runtime_error("tripped");
+    }
+    Routine Catches()
+    {
+        try
+        {
+            co_await Throws();
+        }
+        catch (const std::runtime_error&)
+        {
+            Path += "c";
+        }
+        co_await ThreeQuestions();
+        Path += "3";
+        co_await Seconds(0);
+        Path += "0";
+    }
+};
+
+TEST_F(RoutineTest, CanBeStoppedAnywhereAndCatchWhatItAwaited)
+{
+    auto& stopper = SceneObject::Create("stopper").AddComponent<Stopper>();
+    const auto frame = [&]
+    {
+        stopper.Path.clear();
+        FrameLoop::Get().Run(0.1);
+        return stopper.Path;
+    };
+    stopper.Own = stopper.StartRoutine(stopper.StopsItself());
+    stopper.StartRoutine(stopper.Awaits(stopper.Own, 'a'));
+    const RoutineHandle waits = stopper.StartRoutine(stopper.Awaits(walker->StartRoutine(walker->Walk()), 'w'));
+    EXPECT_EQ(frame(), "sa");
+    waits->Stop();
+    EXPECT_TRUE(waits->Done());
+
+    stopper.StartRoutine(stopper.Catches());
+    EXPECT_EQ(frame(), "c");
+    EXPECT_EQ(frame(), "");
+    EXPECT_EQ(frame(), "3");
+    EXPECT_EQ(frame(), "0");
+
+    const RoutineHandle switches = stopper.StartRoutine(stopper.Switches());
+    EXPECT_EQ(frame(), "o");
+    EXPECT_TRUE(switches->Done());
+    LogCapture log;
+    EXPECT_TRUE(stopper.StartRoutine(stopper.Catches())->Done());
+    EXPECT_TRUE(log.Has("stopper"));
+}
+
 TEST_F(RoutineTest, IsSteppedByHand)
 {
     RoutineRun run(walker->Counter());
