@@ -1,0 +1,75 @@
+#pragma once
+
+#include "view/screens/ParentViewBehaviour.h"
+
+namespace vexa
+{
+
+/// What reaches a screen with the change to it.
+using ScreenArguments = std::vector<engine::Value>;
+
+/// Does a window that covers the whole screen hide what lies behind it?
+enum class ScreenOcclusionMode
+{
+    NoAction,
+    Hide
+};
+
+/// Root of a screen's view tree, on a root object of the screen's scene. The screen manager drives it; a screen of the
+/// game overrides the hooks. In the order of a visit: InitializeScreen once after loading, PrepareScreen with the
+/// arguments, OnScreenOpened, OnScreenReady when it first gets the focus, OnScreenClosing.
+class BaseScreenController : public BaseParentViewBehaviour, public IRootParentBehaviour
+{
+public:
+    /// Hidden from the moment it is loaded until a change to it.
+    bool HideScreenOnLoad = true;
+    ScreenOcclusionMode OcclusionMode = ScreenOcclusionMode::NoAction;
+
+    /// Active: the screen that the player is on. Focused: no window is open above it. Occluded: a window covers it.
+    bool IsActive() const { return _isActive; }
+    bool HasFocus() const { return _hasFocus; }
+    bool IsOccluded() const { return _isOccluded; }
+
+    void SetActive(bool active);
+    void SetFocus(bool focus);
+    void SetOccluded(bool occluded);
+    void HideScreenAfterLoad();
+    void ShowScreenInternal();
+    void HideScreenInternal();
+
+    virtual engine::Routine InitializeScreen();
+    virtual void PrepareScreen(const ScreenArguments& arguments) {}
+    virtual void OnScreenOpened() {}
+    virtual void OnScreenReady() {}
+    virtual void OnScreenClosing() { _firstFocus = false; }
+    /// The change away from this screen failed; the player is still here.
+    virtual void OnScreenClosingCancelled() { _firstFocus = true; }
+    /// The screen's scene is about to be unloaded.
+    virtual void OnScreenWillDestroy() {}
+    virtual void OnScreenOccludedChange(bool occluded) {}
+    virtual void OnScreenActiveChange(bool active) {}
+    virtual void OnScreenFocusChange(bool hasFocus) {}
+    virtual void HandleBackKeyPress() {}
+    virtual void ShowScreen() {}
+    virtual void HideScreen() {}
+
+    /// The first argument that is a T, or null.
+    template <class T>
+    static T* GetParam(const ScreenArguments& arguments)
+    {
+        for (const engine::Value& argument : arguments)
+            if (T* found = argument.As<T>())
+                return found;
+        return nullptr;
+    }
+
+    static void Describe(engine::TypeDescription<BaseScreenController>& type);
+
+private:
+    bool _isActive = false;
+    bool _hasFocus = false;
+    bool _isOccluded = false;
+    bool _firstFocus = false;
+};
+
+} // namespace vexa

@@ -1,0 +1,270 @@
+#include "view/screens/ScreenManager.h"
+
+#include "core/AGame.h"
+#include "engine/base/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/Input.h"
+#include "view/screens/AScreenChangeController.h"
+#include "view/windows/BaseWindowController.h"
+
+#include <algorithm>
+
+namespace vexa
+{
+
+using engine::Routine;
+
+namespace
+{
+
+constexpr const char* PreloadTurnedOnKey = "Vexa_Screen_PreloadTurnedOn";
+
+} // namespace
+
+ScreenManager::ScreenManager() = default;
+ScreenManager::~ScreenManager() = default;
+
+void ScreenManager::RegisterOnCreate()
+{
+    AServiceManager::RegisterOnCreate();
+    if (WindowManager)
+    {
+        WindowManager->OnWindowEventSignal.Add(this, &ScreenManager::OnWindowEvent);
+        WindowManager->OnViewOcclusionChangeSignal.Add(this, &ScreenManager::OnOcclusionChange);
+    }
+    if (PreloadTime == ScreensPreloadTime::OnAwake)
+        StartRoutine(PreloadScreensInternal({}));
+}
+
+void ScreenManager::OnStarted()
+{
+    if (PreloadTime == ScreensPreloadTime::OnStart)
+        StartRoutine(PreloadScreensInternal({}));
+}
+
+void ScreenManager::UnregisterOnTeardown()
+{
+    if (WindowManager)
+    {
+        WindowManager->OnWindowEventSignal.Remove(this, &ScreenManager::OnWindowEvent);
+        WindowManager->OnViewOcclusionChangeSignal.Remove(this, &ScreenManager::OnOcclusionChange);
+    }
+    AServiceManager::UnregisterOnTeardown();
+}
+
+BaseScreenController* ScreenManager::ActiveSceneController() const
+{
+    return _activeScreen ? _activeScreen->ScreenController() : nullptr;
+}
+
+ScreenDetailHandle ScreenManager::GetScreenDetail(const std::string& screenName)
+{
+    const auto at =
+        std::ranges::find(_screenDetails, screenName, [](const auto& detail) { return detail->ScreenName; });
+    if (at != _screenDetails.end())
+        return *at;
+    _screenDetails.push_back(std::make_shared<ScreenDetail>(screenName, ScreenPreloadType::UnloadOnExit));
+    return _screenDetails.back();
+}
+
+// --- Changing ---
+
+bool ScreenManager::ChangeScreen(const std::string& sceneName, ScreenArguments arguments)
+{
+    if (sceneName.empty() || _changingState)
+        return false;
+    _changingState = true;
+    StartRoutine(ChangeRoutine(sceneName, std::move(arguments)));
+    return true;
+}
+
+Routine ScreenManager::ChangeRoutine(std::string sceneName, ScreenArguments arguments)
+{
+    _nextScreenName = sceneName;
+    if (!_preloaded && PreloadTime == ScreensPreloadTime::OnFirstScreenChange)
+        co_await PreloadScreensInternal({});
+
+    AScreenChangeController& controller = ChooseController(sceneName);
+    co_await controller.Run(sceneName, std::move(arguments));
+    const bool changed = controller.LoadedOk;
+    if (changed)
+        OpenActiveScreen();
+    else
+        engine::LogError("The change to screen \"{}\" failed", sceneName);
+
+    _nextScreenName.clear();
+    _changingState = false;
+    // Windows may have come and gone while nobody listened.
+    OnWindowEvent(WindowManager && !WindowManager->OpenedWindows().empty() ? WindowEventType::Opening
+                                                                           : WindowEventType::AllClosed,
+                  nullptr);
+    if (changed)
+        OnScreenChangedSignal.Dispatch(sceneName);
+}
+
+AScreenChangeController& ScreenManager::ChooseController(const std::string& nextScreen)
+{
+    auto* transitions = UseTransitionManager ? AGame::Service<IScreenTransitionManager>() : nullptr;
+    bool waitForUnload = false;
+    if (transitions && transitions->PrepareTransition(CurrentScreenID(), nextScreen))
+    {
+        waitForUnload = transitions->WaitForUnloadBeforeLoad();
+        auto* provider = dynamic_cast<IScreenChangeControllerProvider*>(transitions);
+        if (auto* custom = provider ? provider->GetCustomController(*this) : nullptr)
+            return *custom;
+    }
+    if (!_defaultScreenChangeController)
+        _defaultScreenChangeController = std::make_unique<DefaultScreenChangeController>(*this);
+    _defaultScreenChangeController->WaitForUnloadBeforeLoad = waitForUnload;
+    return *_defaultScreenChangeController;
+}
+
+void ScreenManager::OpenActiveScreen()
+{
+    const engine::Ref<BaseScreenController> controller = ActiveSceneController();
+    const auto tell = [&](auto hook)
+    {
+        if (controller)
+            engine::Guard([&] { return "Screen " + CurrentScreenID(); }, hook);
+    };
+    tell([&] { controller->OnScreenOpened(); });
+    if (!WindowManager || WindowManager->OpenedWindows().empty())
+        tell([&] { controller->SetFocus(true); });
+    tell([&] { controller->SetOccluded(_occluded); });
+}
+
+// --- Windows and keys ---
+
+void ScreenManager::OnWindowEvent(WindowEventType type, const WindowDetailHandle& detail)
+{
+    auto* controller = ActiveSceneController();
+    if (!controller)
+        return;
+    if (auto* listener = dynamic_cast<IWindowManagerUpdateCallback*>(controller); listener && detail)
+        listener->OnWindowManagerUpdate(type, detail);
+    if (_changingState)
+        return;
+    if (type == WindowEventType::Opening)
+        controller->SetFocus(false);
+    else if (type == WindowEventType::AllClosed)
+        controller->SetFocus(true);
+}
+
+void ScreenManager::OnOcclusionChange(bool occluded)
+{
+    if (_occluded == occluded)
+        return;
+    _occluded = occluded;
+    if (auto* controller = ActiveSceneController(); controller && !_changingState)
+        controller->SetOccluded(occluded);
+}
+
+void ScreenManager::OnFrame()
+{
+    if (engine::Input::Get().IsReleased(engine::Key::Back))
+        HandleBackKey();
+}
+
+void ScreenManager::HandleBackKey()
+{
+    auto* controller = ActiveSceneController();
+    if (!controller)
+        return;
+    if (controller->HasFocus())
+        controller->HandleBackKeyPress();
+    else if (const auto window = WindowManager ? WindowManager->WindowDetailInFocus() : nullptr)
+        if (window->WindowController())
+            window->WindowController()->HandleBackKeyPress();
+}
+
+// --- Loading ahead of time ---
+
+bool ScreenManager::PreloadUserTurnedOn()
+{
+    return engine::Preferences::Get().GetInt(PreloadTurnedOnKey, 1) == 1;
+}
+
+void ScreenManager::SetPreloadUserTurnedOn(bool on)
+{
+    engine::Preferences::Get().SetInt(PreloadTurnedOnKey, on ? 1 : 0);
+}
+
+void ScreenManager::SetPreloaded(bool preloaded)
+{
+    _preloaded = preloaded;
+    if (preloaded)
+        OnPreloadCompleteSignal.Dispatch();
+}
+
+void ScreenManager::PreloadScreens(std::function<void(bool)> onPreloadResult)
+{
+    if (PreloadTime == ScreensPreloadTime::Manual)
+        StartRoutine(PreloadScreensInternal(std::move(onPreloadResult)));
+    else if (onPreloadResult)
+        onPreloadResult(false);
+}
+
+Routine ScreenManager::LoadingRoutine()
+{
+    if (PreloadTime == ScreensPreloadTime::InLoadingRoutine)
+        co_await PreloadScreensInternal({});
+}
+
+float ScreenManager::GetLoadingProgress() const
+{
+    return PreloadTime == ScreensPreloadTime::InLoadingRoutine ? _preloadProgress : 1.0f;
+}
+
+Routine ScreenManager::PreloadScreensInternal(std::function<void(bool)> onPreloadResult)
+{
+    const bool wanted = PreloadUserTurnedOn() && !_preloaded;
+    std::vector<ScreenDetailHandle> loading;
+    if (wanted)
+        for (const ScreenPreloadSettings& setting : ScreenPreloadSetting)
+        {
+            const ScreenDetailHandle detail = GetScreenDetail(setting.ID);
+            detail->PreloadSetting = setting.PreloadType;
+            if (setting.PreloadType != ScreenPreloadType::Preload || detail->IsLoaded())
+                continue;
+            loading.push_back(detail);
+            StartRoutine(detail->LoadScreen(true));
+        }
+
+    // A screen that cannot be loaded counts as done: nobody may wait for it for ever.
+    while (std::ranges::any_of(loading, [](const auto& detail) { return !detail->IsLoaded() && !detail->LoadError(); }))
+    {
+        float sum = 0;
+        for (const ScreenDetailHandle& detail : loading)
+            sum += detail->LoadError() ? 1.0f : detail->LoadProgress();
+        _preloadProgress = sum / static_cast<float>(loading.size());
+        co_await engine::NextFrame();
+    }
+    _preloadProgress = 1;
+    if (wanted)
+        SetPreloaded(true);
+    if (onPreloadResult)
+        onPreloadResult(wanted);
+}
+
+void ScreenManager::UnloadAllScreens(std::function<void()> onComplete)
+{
+    StartRoutine(UnloadAllRoutine(std::move(onComplete)));
+}
+
+Routine ScreenManager::UnloadAllRoutine(std::function<void()> onComplete)
+{
+    std::vector<engine::RoutineHandle> disposals;
+    for (const ScreenDetailHandle& detail : std::exchange(_screenDetails, {}))
+    {
+        if (detail->ScreenController())
+            detail->ScreenController()->OnScreenWillDestroy();
+        disposals.push_back(StartRoutine(detail->DisposeScreen(*this, true)));
+    }
+    _activeScreen = nullptr;
+    for (const auto& disposal : disposals)
+        co_await disposal;
+    if (onComplete)
+        onComplete();
+}
+
+} // namespace vexa

@@ -1,0 +1,259 @@
+#include "view/windows/BaseWindowController.h"
+
+#include "core/AGame.h"
+#include "engine/ui/CanvasGroup.h"
+#include "view/windows/WindowBackgroundBlur.h"
+#include "view/windows/WindowManager.h"
+
+#include <typeinfo>
+
+namespace vexa
+{
+
+using engine::Value;
+
+void BaseWindowController::OnCreated()
+{
+    BaseParentViewBehaviour::OnCreated();
+    Group().SetAlpha(1);
+    if (!AnimationController)
+        AnimationController = GetSceneObject().GetComponent<AWindowAnimationController>();
+    if (AnimationController)
+    {
+        AnimationController->OnOpenAnimationFinishedSignal.Add(this, &BaseWindowController::OpeningFinished);
+        AnimationController->OnCloseAnimationFinishedSignal.Add(this, &BaseWindowController::ClosingFinished);
+    }
+}
+
+void BaseWindowController::OnDestroyed()
+{
+    BaseParentViewBehaviour::OnDestroyed();
+    OpenFinishedCallback = nullptr;
+    _openFinishedInternalCallback = nullptr;
+    UniqueWindowID = -1;
+    ReleaseBackground();
+    OnCloseRequestSignal.Clear();
+}
+
+/// Made on first use: a window can be prepared before its object is active for the first time.
+engine::CanvasGroup& BaseWindowController::Group()
+{
+    if (!_canvasGroup)
+        _canvasGroup = &GetSceneObject().GetOrAddComponent<engine::CanvasGroup>();
+    return *_canvasGroup;
+}
+
+// --- State, focus, occlusion ---
+
+void BaseWindowController::SetState(WindowState state)
+{
+    _state = state;
+    OnWindowStateChange();
+}
+
+void BaseWindowController::SetHasFocus(bool hasFocus)
+{
+    _hasFocus = hasFocus;
+    OnWindowFocusChange(hasFocus);
+    OnWindowStateChange();
+    CheckReady();
+}
+
+void BaseWindowController::SetIsOccluded(bool occluded)
+{
+    if (_isOccluded == occluded)
+        return;
+    _isOccluded = occluded;
+    OnWindowOccludedChange(occluded);
+    if (ActionOnBeingOccluded == WindowOccludedAction::Hide)
+        occluded ? HideWindowInternal() : ShowWindowInternal();
+    else if (ActionOnBeingOccluded == WindowOccludedAction::Deactivate)
+        occluded ? DeactivateWindow() : ActivateWindow();
+    OnWindowStateChange();
+}
+
+void BaseWindowController::SetInteractive(bool interactive)
+{
+    _explicitInteractive = interactive;
+    UpdateInteractiveState();
+}
+
+void BaseWindowController::UpdateInteractiveState()
+{
+    const bool animating = AnimationController && AnimationController->IsAnimating();
+    Group().SetInteractable(IsViewVisible() && _explicitInteractive && !animating);
+}
+
+void BaseWindowController::CheckReady()
+{
+    if (_windowReady || _state != WindowState::Opened || !_hasFocus)
+        return;
+    _windowReady = true;
+    WindowManager::GuardHook([this] { OnWindowReady(); });
+}
+
+WindowDetailHandle BaseWindowController::GetOpenedWindowDetail() const
+{
+    auto* manager = AGame::Service<WindowManager>();
+    return manager ? manager->GetOpenedWindow(UniqueWindowID) : nullptr;
+}
+
+// --- Close requests ---
+
+void BaseWindowController::CloseWindow(const Value& result, const WindowClosedCallback& onClosed)
+{
+    OnCloseRequestSignal.Dispatch(false, result, onClosed);
+}
+
+void BaseWindowController::CloseWindowImmediately(const Value& result, const WindowClosedCallback& onClosed)
+{
+    OnCloseRequestSignal.Dispatch(true, result, onClosed);
+}
+
+void BaseWindowController::HandleBackKeyPress()
+{
+    if (CloseWindowOnBackPress)
+        CloseWindow(ReturnValue ? ReturnValue->GetValue() : Value());
+}
+
+void BaseWindowController::HandleGameEvent(const std::string& eventID, bool& stopPropagation, const Value& param)
+{
+    stopPropagation = eventID == CloseWindowEvent::EventName;
+    if (!stopPropagation || param.IsNone())
+        return;
+    const auto* event = param.As<CloseWindowEvent>();
+    if (!event)
+        throw std::bad_cast();
+    if (event->Immediately)
+        CloseWindowImmediately(event->Result);
+    else
+        CloseWindow(event->Result);
+}
+
+// --- Opening and closing ---
+
+void BaseWindowController::WindowWillOpen(WindowHidingBehaviour poolingBehaviour)
+{
+    _hasFocus = false;
+    _windowReady = false;
+    _isOccluded = false;
+
+    const auto* manager = AGame::Service<WindowManager>();
+    if (!BlurredBackground || (manager && manager->TurnOffBlurredBackgrounds()))
+        return;
+    // The window must not appear in its own backdrop.
+    const float alpha = Group().Alpha();
+    if (poolingBehaviour == WindowHidingBehaviour::Hide)
+        Group().SetAlpha(0);
+    BlurredBackground->SetEnabled(true);
+    BlurredBackground->CreateBackground(manager ? ~manager->BlurredBackgroundIgnoreLayers : engine::LayerMask::All());
+    Group().SetAlpha(alpha);
+}
+
+void BaseWindowController::WindowOpeningHandler(std::function<void()> finished)
+{
+    _openFinishedInternalCallback = std::move(finished);
+    if (!AnimationController)
+    {
+        OpeningFinished();
+        return;
+    }
+    Group().SetBlocksTaps(true);
+    AnimationController->StartOpenAnimation(nullptr);
+    UpdateInteractiveState();
+}
+
+void BaseWindowController::OpeningFinished()
+{
+    // An opening that was cut short by a close reports to nobody.
+    if (_state != WindowState::Opening)
+        return;
+    Group().SetBlocksTaps(true);
+    UpdateInteractiveState();
+    WindowManager::GuardHook([this] { OnWindowOpened(); });
+    if (const auto finished = std::exchange(_openFinishedInternalCallback, nullptr))
+        finished();
+    if (const auto finished = std::exchange(OpenFinishedCallback, nullptr))
+        finished();
+    CheckReady();
+}
+
+void BaseWindowController::WindowClosingHandler(std::function<void()> finished)
+{
+    if (!AnimationController)
+    {
+        finished();
+        ClosingFinished();
+        return;
+    }
+    Group().SetInteractable(false);
+    AnimationController->StartCloseAnimation(std::move(finished));
+}
+
+void BaseWindowController::WindowClosingImmediatelyHandler(const std::function<void()>& finished)
+{
+    _openFinishedInternalCallback = nullptr;
+    OpenFinishedCallback = nullptr;
+    Group().SetInteractable(false);
+    if (AnimationController)
+        AnimationController->SetToClosedState();
+    finished();
+    ClosingFinished();
+}
+
+void BaseWindowController::EndClosingInProgress()
+{
+    if (AnimationController)
+        AnimationController->FinishAnimation();
+}
+
+void BaseWindowController::ClosingFinished()
+{
+    // The close may have destroyed this window already; it answers until the end of the frame.
+    if (_canvasGroup)
+        _canvasGroup->SetBlocksTaps(false);
+    ReleaseBackground();
+}
+
+void BaseWindowController::ReleaseBackground()
+{
+    if (BlurredBackground)
+        BlurredBackground->ReleaseBackground();
+}
+
+void BaseWindowController::HideWindowInternal()
+{
+    HideWindow();
+    if (BlurredBackground)
+        BlurredBackground->SetEnabled(false);
+    Group().SetAlpha(0);
+    Group().SetBlocksTaps(false);
+    OnHideView(this);
+    UpdateInteractiveState();
+}
+
+void BaseWindowController::ShowWindowInternal()
+{
+    Group().SetAlpha(1);
+    Group().SetBlocksTaps(true);
+    ShowWindow();
+    OnShowView(this);
+    UpdateInteractiveState();
+    if (BlurredBackground)
+        BlurredBackground->SetEnabled(true);
+}
+
+void BaseWindowController::DeactivateWindow()
+{
+    OnHideView(this);
+    GetSceneObject().SetActive(false);
+}
+
+void BaseWindowController::ActivateWindow()
+{
+    GetSceneObject().SetActive(true);
+    OnShowView(this);
+    UpdateInteractiveState();
+}
+
+} // namespace vexa

@@ -1,0 +1,174 @@
+#include "view/windows/WindowDetail.h"
+
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+#include "engine/content/Content.h"
+#include "engine/content/Instantiate.h"
+#include "view/windows/BaseWindowController.h"
+#include "view/windows/WindowManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace vexa
+{
+
+using engine::Value;
+
+void WindowDetail::SetState(WindowState state)
+{
+    if (_state == state)
+        return;
+    _state = state;
+    if (auto* controller = WindowController())
+        controller->SetState(state);
+    OnStateChange.Dispatch(*this);
+
+    // Taken out first: each listener hears its event once, whatever it does meanwhile.
+    switch (state)
+    {
+    case WindowState::Closed:
+    case WindowState::Pooled:
+        OnStateChange.Clear();
+        break;
+    case WindowState::Opened:
+        OnOpened.Dispatch(*this);
+        OnOpened.Clear();
+        break;
+    case WindowState::Closing:
+        OnClosing.Dispatch(*this, _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
+        OnClosing.Clear();
+        break;
+    case WindowState::Undefined:
+    case WindowState::Opening:
+        break;
+    }
+}
+
+void WindowDetail::SetFocus(bool hasFocus)
+{
+    _hasFocus = hasFocus;
+    if (auto* controller = WindowController())
+        controller->SetHasFocus(hasFocus);
+}
+
+void WindowDetail::SetWindowResult(Value result)
+{
+    _returnData = WindowReturnData{_definition, _uniqueID, std::move(result)};
+}
+
+void WindowDetail::DispatchOnClosed()
+{
+    const WindowReturnData data =
+        std::exchange(_returnData, std::nullopt).value_or(WindowReturnData{_definition, _uniqueID, {}});
+    OnClosed.Dispatch(data);
+    OnClosed.Clear();
+}
+
+void WindowDetail::OnCloseRequest(bool immediately, const Value& result, const WindowClosedCallback& onClosed)
+{
+    // A window that is on its way already keeps the result that it was closed with.
+    const bool accepted = _state == WindowState::Opened || (immediately && _state == WindowState::Opening);
+    if (accepted)
+    {
+        SetWindowResult(result);
+        if (onClosed)
+            OnClosed.Add(engine::Delegate<const WindowReturnData&>(static_cast<WindowDetail*>(nullptr), onClosed));
+    }
+    if (accepted || immediately)
+        WindowCloseRequest.Dispatch(*this, immediately);
+}
+
+void WindowDetail::OpenBehavior()
+{
+    auto* controller = WindowController();
+    if (!controller)
+        return;
+    try
+    {
+        if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
+            controller->ActivateWindow();
+        else
+            controller->ShowWindowInternal();
+    }
+    catch (...)
+    {
+        WindowManager::DispatchException(std::current_exception());
+    }
+}
+
+void WindowDetail::ClosedBehavior(bool onPreload)
+{
+    auto* controller = WindowController();
+    if (!controller)
+        return;
+    if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
+        controller->DeactivateWindow();
+    else
+        controller->HideWindowInternal();
+    controller->OnWindowClosed(onPreload);
+}
+
+bool WindowDetail::LoadWindow(const WindowDefinition& definition, engine::SceneObject& parent)
+{
+    struct LastId
+    {
+        std::int32_t Value = 0;
+    };
+
+    engine::SceneObject* original = engine::Content::Get().FindTemplate(definition.ResourcePath);
+    if (!original)
+    {
+        engine::LogError("Window \"{}\": there is no template \"{}\"", definition.ID, definition.ResourcePath);
+        return false;
+    }
+    engine::SceneObject& root = engine::Instantiate(*original, &parent, {.Inactive = true});
+    auto* controller = root.GetComponent<BaseWindowController>();
+    if (!controller)
+    {
+        engine::LogError("Window \"{}\": template \"{}\" has no window controller on its root", definition.ID,
+                         definition.ResourcePath);
+        engine::DestroyNow(&root);
+        return false;
+    }
+    _rootObject = &root;
+    _windowController = controller;
+    _definition = &definition;
+    _uniqueID = ++engine::Context::Get<LastId>().Value;
+    controller->UniqueWindowID = _uniqueID;
+    controller->OnCloseRequestSignal.Add(this, &WindowDetail::OnCloseRequest);
+    if (definition.PoolingBehaviour == WindowHidingBehaviour::Hide)
+        root.SetActive(true);
+    return true;
+}
+
+void WindowDetail::Clear()
+{
+    if (auto* controller = WindowController())
+        controller->OnCloseRequestSignal.Remove(this, &WindowDetail::OnCloseRequest);
+    _rootObject = nullptr;
+    _windowController = nullptr;
+    _hasFocus = false;
+    _state = WindowState::Undefined;
+}
+
+void WindowsStorage::AddWindowDetail(WindowDetailHandle detail)
+{
+    if (std::ranges::find(_details, detail) == _details.end())
+        _details.push_back(std::move(detail));
+}
+
+void WindowsStorage::RemoveWindowDetail(const WindowDetail& detail)
+{
+    std::erase_if(_details, [&](const WindowDetailHandle& each) { return each.get() == &detail; });
+}
+
+WindowDetailHandle WindowsStorage::GetWindowDetail(const WindowDefinition& definition, WindowState state) const
+{
+    const auto at =
+        std::ranges::find_if(_details, [&](const WindowDetailHandle& each)
+                             { return &each->GetWindowDefinition() == &definition && each->State() == state; });
+    return at == _details.end() ? nullptr : *at;
+}
+
+} // namespace vexa

@@ -1,0 +1,300 @@
+#include "core/DefaultGame.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+#include "engine/content/Content.h"
+#include "engine/describe/TypeRegistry.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "view/screens/ScreenManager.h"
+#include "view/screens/ScreenTransitions.h"
+#include "view/ViewTypes.h"
+#include "view/windows/BaseWindowController.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace vexa;
+using engine::SceneObject;
+
+namespace
+{
+
+std::vector<std::string> heard;
+
+class TestScreen : public BaseScreenController
+{
+public:
+    static inline std::string ThrowIn;
+
+    void Tell(const std::string& hook)
+    {
+        heard.push_back(GetSceneObject().GetScene()->Name() + " " + hook);
+        if (ThrowIn == heard.back())
+            throw std::runtime_error("a broken screen");
+    }
+    engine::Routine InitializeScreen() override
+    {
+        Tell("initialize");
+        co_return;
+    }
+    void PrepareScreen(const ScreenArguments& arguments) override
+    {
+        Tell(arguments.empty() ? "prepare" : "prepare " + arguments[0].AsText().value_or("?"));
+    }
+    void OnScreenOpened() override { Tell("opened"); }
+    void OnScreenReady() override { Tell("ready"); }
+    void OnScreenClosing() override
+    {
+        BaseScreenController::OnScreenClosing();
+        Tell("closing");
+    }
+    void OnScreenWillDestroy() override { Tell("will destroy"); }
+    void HandleBackKeyPress() override { Tell("back"); }
+};
+
+struct TestWindow : BaseWindowController
+{
+    static inline bool Breaks = false;
+
+    void PrepareToOpenWindow(const engine::Value&) override
+    {
+        if (Breaks)
+            throw std::runtime_error("a broken window");
+    }
+    void OnWindowReady() override { heard.push_back("window ready"); }
+};
+
+struct Screens : engine::ISceneSource
+{
+    bool Has(const std::string& name) const override { return name != "Missing"; }
+    void Build(const std::string&, engine::Scene&) override { SceneObject::Create("root").AddComponent<TestScreen>(); }
+};
+
+class ScreensTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        engine::Context::Reset();
+        heard.clear();
+        TestScreen::ThrowIn.clear();
+        TestWindow::Breaks = false;
+        auto& types = engine::TypeRegistry::Get();
+        RegisterViewTypes(types);
+        types.Add<TestWindow>("TestWindow");
+        engine::Device::Get().SetDataFolder(testing::TempDir());
+        // The only template that these tests need.
+        const auto content = std::filesystem::path(testing::TempDir()) / "screens";
+        std::filesystem::create_directories(content);
+        std::ofstream(content / "Window.template.json") << R"({ "TestWindow": {} })";
+        engine::Content::Get().Open(content);
+        Definition.ID = Definition.ResourcePath = "Window";
+        engine::Scenes::Get().SetSource(std::make_shared<Screens>());
+
+        SceneObject& game = SceneObject::Create("game");
+        game.AddComponent<DefaultGame>();
+        engine::BuildScope build;
+        SceneObject& windows = SceneObject::Create("windows", &game, std::make_unique<engine::RectTransform>());
+        Windows = &windows.AddComponent<WindowManager>();
+        const auto layer = [&](const char* name)
+        { return &SceneObject::Create(name, &windows, std::make_unique<engine::RectTransform>()); };
+        Windows->BottomUI = layer("bottom");
+        Windows->MainUI = layer("main");
+        Windows->TopUI = layer("top");
+        Windows->RegInGlobalManager = true;
+        Windows->MoveUnderGlobalManager = false;
+        Manager = &SceneObject::Create("screens", &game).AddComponent<ScreenManager>();
+        Manager->WindowManager = Windows;
+        Manager->RegInGlobalManager = true;
+        Manager->MoveUnderGlobalManager = false;
+    }
+    void TearDown() override { engine::Context::Reset(); }
+
+    std::vector<std::string> Frames(int count = 8)
+    {
+        for (int i = 0; i < count; ++i)
+            engine::FrameLoop::Get().Run(1 / 60.0);
+        return std::exchange(heard, {});
+    }
+
+    WindowDetailHandle Open(const engine::Value& context = {})
+    {
+        return Windows->OpenWindowOnRoot(&Definition, context);
+    }
+
+    /// After every walk: who has the focus, and is anything stuck?
+    std::string Focus() const
+    {
+        const auto* screen = Manager->ActiveSceneController();
+        const auto window = Windows->WindowDetailInFocus();
+        std::string focus = Manager->CurrentScreenID();
+        if (screen && screen->HasFocus())
+            focus += " screen";
+        if (window)
+            focus += " window";
+        return Manager->IsChanging() ? focus + " changing" : focus;
+    }
+
+    ScreenManager* Manager = nullptr;
+    WindowManager* Windows = nullptr;
+    WindowDefinition Definition;
+};
+
+using Lines = std::vector<std::string>;
+
+TEST_F(ScreensTest, AChangeTellsBothScreensInTheirOrder)
+{
+    Frames(1);
+    EXPECT_TRUE(Manager->ChangeScreen("A"));
+    EXPECT_FALSE(Manager->ChangeScreen("B"));
+    EXPECT_EQ(Frames(), (Lines{"A initialize", "A prepare", "A opened", "A ready"}));
+    EXPECT_EQ(Focus(), "A screen");
+
+    Manager->ChangeScreen("B", {"map"});
+    EXPECT_EQ(Frames(), (Lines{"A closing", "A will destroy", "B initialize", "B prepare map", "B opened", "B ready"}));
+    EXPECT_EQ(engine::Scenes::Get().Find("A"), nullptr);
+
+    // The active screen again: a fresh copy, and the old one is gone before it.
+    const engine::Ref<BaseScreenController> old = Manager->ActiveSceneController();
+    Manager->ChangeScreen("B");
+    EXPECT_EQ(Frames(), (Lines{"B closing", "B will destroy", "B initialize", "B prepare", "B opened", "B ready"}));
+    EXPECT_FALSE(old);
+    EXPECT_EQ(Focus(), "B screen");
+}
+
+TEST_F(ScreensTest, ABrokenScreenLeavesThePlayerWhereHeWas)
+{
+    engine::LogCapture log;
+    Manager->ChangeScreen("A");
+    Frames();
+    for (const std::string broken : {"", "B initialize", "B prepare"})
+    {
+        TestScreen::ThrowIn = broken;
+        Manager->ChangeScreen(broken.empty() ? "Missing" : "B");
+        Frames();
+        EXPECT_EQ(Focus(), "A screen") << broken;
+        EXPECT_EQ(engine::Scenes::Get().Find("B"), nullptr) << broken;
+    }
+    // Broken later, it is the screen all the same.
+    TestScreen::ThrowIn = "B opened";
+    Manager->ChangeScreen("B");
+    Frames();
+    EXPECT_EQ(Focus(), "B screen");
+    TestScreen::ThrowIn.clear();
+    Manager->ChangeScreen("A");
+    Frames();
+    EXPECT_EQ(Focus(), "A screen");
+}
+
+TEST_F(ScreensTest, WindowsTakeTheFocusAndGiveItBack)
+{
+    Manager->ChangeScreen("A");
+    Frames();
+    const WindowDetailHandle first = Open();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(heard.back(), "window ready");
+    const WindowDetailHandle second = Open();
+    EXPECT_EQ(Focus(), "A window");
+    EXPECT_EQ(Windows->WindowDetailInFocus(), second);
+    EXPECT_EQ(Windows->GetTopWindow(), second);
+
+    std::vector<std::string> results;
+    second->OnClosed.Add(&Definition, [&](const WindowReturnData& data)
+                         { results.push_back(data.Result.AsText().value_or("none")); });
+    second->WindowController()->CloseWindow("yes");
+    second->WindowController();
+    EXPECT_EQ(results, Lines{"yes"});
+    EXPECT_EQ(Windows->WindowDetailInFocus(), first);
+    EXPECT_FALSE(Windows->CloseWindow(second));
+    Windows->CloseAllWindows();
+    EXPECT_EQ(Focus(), "A screen");
+
+    // Left open over a change, it keeps the new screen waiting.
+    const WindowDetailHandle left = Open();
+    Manager->ChangeScreen("B");
+    EXPECT_EQ(Frames().back(), "B opened");
+    EXPECT_EQ(Focus(), "B window");
+    Windows->CloseWindow(left);
+    EXPECT_EQ(heard.back(), "B ready");
+    EXPECT_EQ(Focus(), "B screen");
+}
+
+TEST_F(ScreensTest, ABrokenWindowNeverOpens)
+{
+    engine::LogCapture log;
+    Manager->ChangeScreen("A");
+    Frames();
+    TestWindow::Breaks = true;
+    EXPECT_FALSE(Open());
+    Frames(1);
+    EXPECT_EQ(Focus(), "A screen");
+    EXPECT_EQ(Windows->MainUI->ChildCount(), 0u);
+    EXPECT_TRUE(log.Has("a broken window"));
+    TestWindow::Breaks = false;
+    EXPECT_TRUE(Open());
+    Windows->CloseAllWindowsImmediately();
+    EXPECT_EQ(Focus(), "A screen");
+}
+
+TEST_F(ScreensTest, TheBackKeyGoesToWhatHasTheFocus)
+{
+    Manager->ChangeScreen("A");
+    Frames();
+    const auto press = [&]
+    {
+        engine::Input::Get().KeyDown(engine::Key::Back);
+        engine::Input::Get().KeyUp(engine::Key::Back);
+        return Frames(1);
+    };
+    EXPECT_EQ(press(), Lines{"A back"});
+    const WindowDetailHandle window = Open();
+    window->WindowController()->CloseWindowOnBackPress = true;
+    heard.clear();
+    EXPECT_EQ(press(), Lines{});
+    EXPECT_EQ(Focus(), "A screen");
+}
+
+TEST_F(ScreensTest, AFadeCoversTheChangeAndGoes)
+{
+    FadeOutTransition fade;
+    auto& transitions = SceneObject::Create("transitions").AddComponent<TransitionManager>();
+    transitions.TransitionPresets = {{"A", "B", false, 0, &fade}, {"A", "Missing", false, 0, &fade}};
+    AGame::RegisterService<IScreenTransitionManager>(&transitions);
+    Manager->ChangeScreen("A");
+    Frames();
+    Manager->ChangeScreen("B");
+    Frames(20);
+    ASSERT_EQ(Windows->BottomUI->ChildCount(), 1u);
+    EXPECT_EQ(Manager->CurrentScreenID(), "A");
+    Frames(60);
+    EXPECT_EQ(Focus(), "B screen");
+    EXPECT_EQ(Windows->BottomUI->ChildCount(), 0u);
+
+    engine::LogCapture log;
+    Manager->ChangeScreen("A");
+    Frames();
+    Manager->ChangeScreen("Missing");
+    Frames(60);
+    EXPECT_EQ(Focus(), "A screen");
+    EXPECT_EQ(Windows->BottomUI->ChildCount(), 0u);
+}
+
+TEST_F(ScreensTest, AScreenThatCannotBeLoadedAheadHoldsNobodyUp)
+{
+    engine::LogCapture log;
+    Manager->ScreenPreloadSetting = {{"Missing", ScreenPreloadType::Preload}, {"B", ScreenPreloadType::Preload}};
+    Manager->ChangeScreen("A");
+    Frames(12);
+    EXPECT_EQ(Focus(), "A screen");
+    EXPECT_TRUE(Manager->GetScreenDetail("B")->IsLoaded());
+    Manager->ChangeScreen("B");
+    Frames();
+    Manager->ChangeScreen("A");
+    Frames();
+    EXPECT_TRUE(Manager->GetScreenDetail("B")->IsLoaded());
+}
+
+} // namespace
