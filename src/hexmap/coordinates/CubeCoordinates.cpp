@@ -1,5 +1,7 @@
 #include "hexmap/coordinates/CubeCoordinates.h"
 
+#include "engine/describe/TypeDescription.h"
+
 #include <fmt/format.h>
 #include <stdexcept>
 
@@ -14,6 +16,12 @@ CubeCoordinates Position2D::ToCubeCoord(HexGridType layout) const
 std::string Position2D::ToString() const
 {
     return fmt::format("({}, {})", x, y);
+}
+
+void Position2D::Describe(engine::TypeDescription<Position2D>& type)
+{
+    type.Field("x", &Position2D::x);
+    type.Field("y", &Position2D::y);
 }
 
 // Going one column east moves a cell half a row on the z axis. Two columns make a whole row, so a column's shift is
@@ -96,6 +104,13 @@ int CubeCoordinates::GetSpiralCoordCount(int onRadius)
 std::string CubeCoordinates::ToString() const
 {
     return fmt::format("({}, {}, {})", x, y, z);
+}
+
+void CubeCoordinates::Describe(engine::TypeDescription<CubeCoordinates>& type)
+{
+    type.Field("x", &CubeCoordinates::x);
+    type.Field("y", &CubeCoordinates::y);
+    type.Field("z", &CubeCoordinates::z);
 }
 
 SpiralCubeIterator::SpiralCubeIterator(const CubeCoordinates& center, int onRadius, Direction startFrom, bool clockWise)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "hexmap/coordinates/Direction.h"
 
 #include <array>
@@ -39,6 +40,8 @@ struct Position2D
     /// "(x, y)"
     std::string ToString() const;
     operator glm::vec2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
+
+    static void Describe(engine::TypeDescription<Position2D>& type);
 };
 
 /// A cell on three axes that run from side to side, with x + y + z = 0: steps and distances are plain sums here,
@@ -94,6 +97,8 @@ struct CubeCoordinates
 
     /// "(x, y, z)"
     std::string ToString() const;
+
+    static void Describe(engine::TypeDescription<CubeCoordinates>& type);
 };
 
 inline constexpr std::array<CubeCoordinates, DirectionCount> CubeCoordinates::BaseDirectionVectors{

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Described.h"
+
 namespace vexa
 {
 
@@ -10,6 +12,8 @@ struct HexSize
     float OuterRadius = 0; ///< from the centre to a corner
 
     bool operator==(const HexSize&) const = default;
+
+    static void Describe(engine::TypeDescription<HexSize>& type);
 };
 
 } // namespace vexa

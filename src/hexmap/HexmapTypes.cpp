@@ -1,0 +1,81 @@
+#include "hexmap/HexmapTypes.h"
+
+#include "engine/describe/TypeRegistry.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/LevelControls.h"
+#include "hexmap/coordinates/CubeCoordinates.h"
+#include "hexmap/coordinates/HexSize.h"
+#include "hexmap/entities/Buildables.h"
+#include "hexmap/players/ABasePlayer.h"
+#include "hexmap/presets/BaseUnitPreset.h"
+#include "hexmap/presets/BiomeTextureSettings.h"
+#include "hexmap/presets/CityPreset.h"
+#include "hexmap/presets/SpawnRestrictions.h"
+
+namespace vexa
+{
+
+void HexSize::Describe(engine::TypeDescription<HexSize>& type)
+{
+    type.Field("InnerRadius", &HexSize::InnerRadius);
+    type.Field("OuterRadius", &HexSize::OuterRadius);
+}
+
+void RegisterHexmapTypes(engine::TypeRegistry& types)
+{
+    types.AddEnum<HexGridType>("HexGridType", {{"even_q", HexGridType::even_q},
+                                               {"odd_q", HexGridType::odd_q},
+                                               {"even_r", HexGridType::even_r},
+                                               {"odd_r", HexGridType::odd_r}});
+    types.AddEnum<Direction>("Direction", {{"Undefined", Direction::Undefined},
+                                           {"N", Direction::N},
+                                           {"NE", Direction::NE},
+                                           {"SE", Direction::SE},
+                                           {"S", Direction::S},
+                                           {"SW", Direction::SW},
+                                           {"NW", Direction::NW}});
+    types.AddFlags<TerrainTag>("TerrainTag", {{"Land", TerrainTag::Land},
+                                              {"Water", TerrainTag::Water},
+                                              {"StructureAllowed", TerrainTag::StructureAllowed},
+                                              {"Impassable", TerrainTag::Impassable},
+                                              {"Hills", TerrainTag::Hills},
+                                              {"Mountains", TerrainTag::Mountains}});
+
+    types.AddAbstract<AMapObjectPreset>("AMapObjectPreset");
+    types.Add<MapObjectPreset>("MapObjectPreset");
+    types.Add<HiddenResourcePreset>("HiddenResourcePreset");
+    types.Add<TerrainTilePreset>("TerrainTilePreset");
+    types.Add<BiomeTilePreset>("BiomeTilePreset");
+    types.Add<BiomeTextureSettings>("BiomeTextureSettings");
+    types.Add<BaseUnitPreset>("BaseUnitPreset");
+    types.Add<BaseUnitPresetStats>("BaseUnitPresetStats");
+    types.Add<CityPreset>("CityPreset");
+    types.Add<PlayerPreset>("PlayerPreset");
+
+    types.Add<SpawnRestrictionGateNode>("SpawnRestrictionGateNode");
+    types.Add<CellTagsRestrictionNode>("CellTagsRestrictionNode");
+    types.Add<MapObjectAddedNode>("MapObjectAddedNode");
+    types.Add<MapObjectRestrictionPreset>("MapObjectRestrictionPreset");
+
+    types.Add<BaseBuildableMapObjectPreset>("BaseBuildableMapObjectPreset");
+    types.Add<ForestPreset>("ForestPreset");
+    types.AddAbstract<ABuildablePreset>("ABuildablePreset");
+
+    types.Add<MapObjectPersistentData>("MapObjectPersistentData");
+    types.Add<HiddenResourcePersistentData>("HiddenResourcePersistentData");
+    types.Add<BaseBuildableMOPersistentData>("BaseBuildableMOPersistentData");
+    types.Add<ForestPersistentData>("ForestPersistentData");
+    types.Add<BaseCellPersistentData>("BaseCellPersistentData");
+    types.Add<RevealedAreaPersistentData>("RevealedAreaPersistentData");
+    types.Add<PlayerPersistentData>("PlayerPersistentData");
+    types.Add<PlayerWalletData>("PlayerWalletData");
+
+    types.AddAbstract<PlayerBrain>("PlayerBrain");
+    types.Add<HumanAIBrain>("HumanAIBrain");
+    types.Add<HexHumanAIBrain>("HexHumanAIBrain");
+    types.Add<LevelControls>("LevelControls");
+    types.Add<TapControlRaycaster>("TapControlRaycaster");
+    types.Add<CameraController>("CameraController");
+}
+
+} // namespace vexa

@@ -1,0 +1,51 @@
+#include "hexmap/entities/AMapObject.h"
+
+#include "hexmap/cells/ABaseCell.h"
+
+namespace vexa
+{
+
+ABaseCell* CastToBaseCell(IMapEntityLocation* location)
+{
+    return dynamic_cast<ABaseCell*>(location);
+}
+
+glm::vec3 AMapObjectBase::GetPosition() const
+{
+    const ABaseCell* cell = BaseCell();
+    return cell ? cell->GetTransform().LocalPosition() : glm::vec3(0);
+}
+
+std::span<const std::string> AMapObjectBase::Tags() const
+{
+    const AMapObjectPreset* preset = SelectablePreset();
+    return preset ? std::span<const std::string>(preset->Tags) : std::span<const std::string>();
+}
+
+const AMapObjectPreset* AMapObjectBase::SelectablePreset() const
+{
+    const IMapObjectData* data = MapObjectData();
+    return data ? data->GetMapObjectPreset() : nullptr;
+}
+
+void AMapObjectBase::RemoveFromGameWorld()
+{
+    // The cell lets go of it while this runs.
+    const auto self = shared_from_this();
+    _onMapEntityRemoveFromMap.Dispatch(*this);
+    _onMapEntityRemoveFromMap.Clear();
+    Destroy();
+}
+
+void AMapObjectBase::Destroy()
+{
+    const auto self = weak_from_this().lock();
+    _onMapEntityDestroy.Dispatch(*this);
+    _onMapEntityDestroy.Clear();
+    if (const auto graphic = std::move(_graphic))
+        graphic->Destroy();
+    SetEntityLocation(nullptr);
+    DropData();
+}
+
+} // namespace vexa

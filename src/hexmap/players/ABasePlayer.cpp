@@ -1,0 +1,80 @@
+#include "hexmap/players/ABasePlayer.h"
+
+#include "engine/content/Content.h"
+#include "engine/describe/TypeDescription.h"
+
+namespace vexa
+{
+
+void PlayerWalletData::WriteDefaults()
+{
+    PlayerNumber = -1;
+    BaseWalletData::WriteDefaults();
+}
+
+void PlayerWalletData::Describe(engine::TypeDescription<PlayerWalletData>& type)
+{
+    type.Extends<BaseWalletData>();
+    type.Field("PN", &PlayerWalletData::PlayerNumber);
+}
+
+void ABasePlayer::Initialize(ISaveObjectDirty* saveObject, std::span<ABaseCurrencyDefinition* const> currencies,
+                             const TeamRelationsManager* relations)
+{
+    _relationsManager = relations;
+    _wallet = std::make_unique<vexa::Wallet>(fmt::format("Player_{}", PlayerNumber()), BaseData()->WalletData(),
+                                             saveObject, currencies);
+}
+
+bool ABasePlayer::IsLocalPlayer() const
+{
+    const PlayerBrain* brain = BaseData()->Brain();
+    return brain && brain->IsLocalPlayer();
+}
+
+std::shared_ptr<PlayerBrain> ABasePlayer::GetBrainInstance() const
+{
+    const PlayerBrain* brain = BaseData()->Brain();
+    return brain ? engine::Content::Get().Copy(*brain) : nullptr;
+}
+
+EntityRelation ABasePlayer::GetRelationTo(const IRelatedEntity* otherEntity) const
+{
+    return _relationsManager ? GetRelation(*_relationsManager, dynamic_cast<const Player*>(this),
+                                           dynamic_cast<const Player*>(GetTopOwner(otherEntity)))
+                             : EntityRelation::Undefined;
+}
+
+void ABasePlayer::OnDestroyed()
+{
+    UnregisterAllOwnedEntities(false, true);
+    _relationsManager = nullptr;
+}
+
+void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData>& type)
+{
+    type.Tag("_Plr");
+    type.Field("EID", &PlayerPersistentData::_entityID);
+    type.Field("TN", &PlayerPersistentData::TeamNumber);
+    type.Field("Col", &PlayerPersistentData::Color);
+    type.Field("CCity", &PlayerPersistentData::CapitalCityEID);
+    type.Field("Own", &PlayerPersistentData::_ownedEntities).OmittedAtDefault();
+}
+
+void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
+                        std::span<ABaseCurrencyDefinition* const> currencies, const TeamRelationsManager* relations)
+{
+    Data = std::move(record);
+    ABasePlayer::Initialize(saveObject, currencies, relations);
+}
+
+EntityRelation GetRelation(const TeamRelationsManager& relations, const Player* player1, const Player* player2)
+{
+    if (!player1 || !player2)
+        return EntityRelation::Undefined;
+    if (player1 == player2)
+        return EntityRelation::Owned;
+    return relations.GetRelation(player1->TeamNumber(), player2->TeamNumber());
+}
+
+} // namespace vexa

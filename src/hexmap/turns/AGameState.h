@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+
+namespace vexa
+{
+
+class ABaseCell;
+class ABaseUnit;
+class AGameStateController;
+
+/// What a tap on the map means at the moment. The turn loop has one state at a time; writing another one ends it, which
+/// may happen inside any of these calls.
+class AGameState
+{
+public:
+    explicit AGameState(AGameStateController& controller) : GameStateController(controller) {}
+    virtual ~AGameState() = default;
+
+    virtual void OnStateEnter() {}
+    virtual void OnStateExit() {}
+    virtual void OnCellClicked(ABaseCell& cell) {}
+    virtual void OnUnitClicked(ABaseUnit* unit) {}
+    virtual void OnCellHighlighted(ABaseCell& cell);
+    virtual void OnCellDehighlighted(ABaseCell& cell);
+
+    /// Something is selected. Such a state gives a fresh one for the same thing.
+    virtual bool IsSelection() const { return false; }
+    virtual std::shared_ptr<AGameState> SelectAgain() const { return nullptr; }
+
+protected:
+    AGameStateController& GameStateController;
+};
+
+/// The player may act.
+class WaitingForInputState : public AGameState
+{
+public:
+    using AGameState::AGameState;
+};
+
+/// Between two turns: taps do nothing.
+class TurnChangingState : public AGameState
+{
+public:
+    using AGameState::AGameState;
+};
+
+class GameOverState : public AGameState
+{
+public:
+    using AGameState::AGameState;
+};
+
+/// Something that the player began is still going on.
+class WaitingForActionToEndState : public AGameState
+{
+public:
+    using AGameState::AGameState;
+};
+
+} // namespace vexa

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/AGame.h"
+#include "foundation/pools/SceneObjectPools.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/world/IGameWorld.h"
+
+namespace vexa
+{
+
+/// Marks the service that knows the presets of a level's map.
+class IMapGeneratorPresets
+{
+public:
+    virtual ~IMapGeneratorPresets() = default;
+};
+
+/// What the map code asks for so often that a look-up each time would be a waste. A game root keeps it up to date: it
+/// passes on what is registered and unregistered, whatever the type's key.
+struct MapServices
+{
+    engine::Ref<IMapEventAggregator> EventAggregator;
+    engine::Ref<IMapSequencer> Sequencer;
+    engine::Ref<IMapGeneratorPresets> GeneratorPresets;
+    engine::Ref<IGameWorldState> GameWorld;
+    engine::Ref<SceneObjectPools> ScenePools;
+    engine::Ref<vexa::CameraController> CameraController;
+
+    void OnServiceRegistered(engine::Object* service) { Store(service, service); }
+    void OnServiceUnregistered(engine::Object* service) { Store(service, nullptr); }
+
+private:
+    /// `value` goes where the service belongs: the first of these that it is.
+    void Store(engine::Object* service, engine::Object* value);
+};
+
+/// The root of a game that is nothing but a hex map.
+class HexGame : public AGame
+{
+public:
+    float AnimationSpeedFactor = 1;
+    MapServices Map;
+
+    /// Null without a root; an error when the root is another game's.
+    static HexGame* Instance();
+
+protected:
+    bool KeepAcrossScenes() const override { return true; }
+    void OnServiceRegistered(TypeKey type, engine::Object* service) override;
+    void OnServiceUnregistered(TypeKey type, engine::Object* service) override;
+};
+
+} // namespace vexa

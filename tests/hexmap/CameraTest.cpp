@@ -1,0 +1,167 @@
+#include "hexmap/TestWorld.h"
+
+#include "engine/base/Screen.h"
+#include "engine/graphics/MeshCollider.h"
+#include "engine/input/Input.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/LevelControls.h"
+
+using namespace vexa;
+using namespace vexa::test;
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr float Radius = 3;
+
+/// A field of hexagonal lids under a camera rig, and fingers on it.
+class CameraTest : public LevelTest
+{
+protected:
+    void SetUp() override
+    {
+        LevelTest::SetUp();
+        engine::Screen::Get().SetSize({720, 1280});
+        Load(7, 7);
+        std::vector<glm::vec3> corners{{0, 0, 0}};
+        std::vector<std::uint32_t> triangles;
+        for (std::uint32_t i = 0; i < 6; ++i)
+        {
+            const float angle = glm::radians(60.0f * static_cast<float>(i));
+            corners.push_back({Radius * std::cos(angle), 0, Radius * std::sin(angle)});
+            triangles.insert(triangles.end(), {0, (i + 1) % 6 + 1, i + 1});
+        }
+        _lid.SetVertices(corners);
+        _lid.SetIndices(triangles);
+        for (TestCell* cell : World->Cells())
+        {
+            const Position2D at = cell->OffsetCoord();
+            const float inner = Radius * 0.8660254f;
+            cell->GetTransform().SetLocalPosition({1.5f * Radius * static_cast<float>(at.x),
+                                                   0.3f * static_cast<float>((at.x * 3 + at.y) % 3),
+                                                   2 * inner * static_cast<float>(at.y) + (at.x % 2 == 1 ? inner : 0)});
+            cell->GetSceneObject().AddComponent<engine::MeshCollider>().CollisionMesh = &_lid;
+            cell->SetIsRevealed(true);
+        }
+
+        engine::BuildScope build;
+        SceneObject& rig = SceneObject::Create("rig");
+        SceneObject& holder = SceneObject::Create("holder", &rig);
+        Camera = &holder.AddComponent<engine::Camera>();
+        Controller = &rig.AddComponent<CameraController>();
+        Controller->RootCameraTransform = &holder;
+        Controller->Cameras = {Camera};
+        Controller->MainCamera = Camera;
+        rig.AddComponent<LevelControls>();
+        rig.AddComponent<TapControlRaycaster>().Camera = Camera;
+        Camera->FieldOfView = 22;
+    }
+
+    void Touch(const std::vector<std::vector<glm::vec2>>& path)
+    {
+        engine::Input& input = engine::Input::Get();
+        for (std::size_t finger = 0; finger < path.front().size(); ++finger)
+            input.TouchDown(static_cast<int>(finger), path.front()[finger]);
+        Frame(1 / 60.0);
+        for (const auto& step : path)
+        {
+            for (std::size_t finger = 0; finger < step.size(); ++finger)
+                input.TouchMoved(static_cast<int>(finger), step[finger]);
+            Frame(1 / 60.0);
+        }
+        for (std::size_t finger = 0; finger < path.front().size(); ++finger)
+            input.TouchLifted(static_cast<int>(finger), path.back()[finger]);
+        Frame(1 / 60.0);
+    }
+
+    /// Of the ground under a point of the screen.
+    glm::vec3 Ground(glm::vec2 screen) const
+    {
+        const engine::Ray ray = Camera->ScreenToRay(screen);
+        return ray.At(-ray.Origin.y / ray.Direction.y);
+    }
+
+    engine::Camera* Camera = nullptr;
+    CameraController* Controller = nullptr;
+
+private:
+    engine::Mesh _lid;
+};
+
+TEST_F(CameraTest, ATapMeetsTheCellUnderTheFinger)
+{
+    Frame();
+    const ABaseCell* clicked = nullptr;
+    engine::Object listener;
+    Bus->Register<CellClickedEvent>(
+        EventHandler<CellClickedEvent>(&listener, [&](const CellClickedEvent& event) { clicked = event.Cell; }));
+    const TestCell* middle = World->GetCell({3, 3});
+    for (const bool orthographic : {false, true})
+        for (const float tilt : {35.0f, 52.0f, 90.0f})
+            for (const float zoom : {70.0f, 120.0f})
+            {
+                Camera->Orthographic = orthographic;
+                Controller->SetCameraPreset({{30, tilt, zoom, zoom / 4}, middle->GetTransform().Position()});
+                for (const Position2D at : {Position2D(3, 3), Position2D(2, 3), Position2D(3, 4)})
+                {
+                    clicked = nullptr;
+                    const TestCell* cell = World->GetCell(at);
+                    Touch({{glm::vec2(Camera->WorldToScreen(cell->GetTransform().Position()))}});
+                    EXPECT_EQ(clicked, cell) << at.ToString() << " tilt " << tilt << " zoom " << zoom;
+                }
+            }
+}
+
+TEST_F(CameraTest, TheMapFollowsTheFingerAndGlidesOn)
+{
+    Frame();
+    Camera->Orthographic = true;
+    Controller->SetCameraPreset({{20, 52, 80, 15}, {10, 0, 10}});
+    const glm::vec2 from{300, 500};
+    // The way to the threshold does not count; from there on the ground stays under the finger.
+    engine::Input::Get().TouchDown(0, from);
+    Frame(1 / 60.0);
+    engine::Input::Get().TouchMoved(0, from + glm::vec2(60, 60));
+    Frame(1 / 60.0);
+    const glm::vec3 grabbed = Ground(from + glm::vec2(60, 60));
+    engine::Input::Get().TouchMoved(0, from + glm::vec2(130, 30));
+    Frame(1 / 60.0);
+    EXPECT_LT(glm::distance(Ground(from + glm::vec2(130, 30)), grabbed), 0.05f);
+
+    engine::Input::Get().TouchLifted(0, from + glm::vec2(130, 30));
+    std::vector<float> steps;
+    glm::vec3 last = Controller->LookAtPosition();
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        Frame(1 / 60.0);
+        steps.push_back(glm::distance(last, Controller->LookAtPosition()));
+        last = Controller->LookAtPosition();
+    }
+    EXPECT_GT(steps[3], steps[20]);
+    EXPECT_GT(steps[20], 0);
+    EXPECT_EQ(steps[50], 0);
+}
+
+TEST_F(CameraTest, TwoFingersZoomAndTiltWithinTheLimits)
+{
+    Frame();
+    Controller->LimitDistance = Controller->LimitAngle = true;
+    Controller->DistanceLimits = {50, 100};
+    Controller->SetCameraPreset({{0, 60, 80, 18}, {10, 0, 10}});
+    std::vector<std::vector<glm::vec2>> apart, up;
+    for (float i = 0; i < 20; ++i)
+    {
+        apart.push_back({{300 - i * 10, 600}, {400 + i * 10, 600}});
+        up.push_back({{300, 300 + i * 40}, {400, 300 + i * 40}});
+    }
+    Touch(apart);
+    EXPECT_EQ(Controller->Distance(), 50);
+    Touch(up);
+    EXPECT_LT(Controller->VerticalRotation(), 60);
+    EXPECT_GE(Controller->VerticalRotation(), 5);
+    Controller->Zoom(0);
+    EXPECT_EQ(Controller->Distance(), 50);
+}
+
+} // namespace

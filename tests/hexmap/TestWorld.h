@@ -1,0 +1,149 @@
+#pragma once
+
+#include "core/DefaultGame.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+#include "engine/describe/TypeRegistry.h"
+#include "hexmap/cells/HexCell.h"
+#include "hexmap/HexmapTypes.h"
+#include "hexmap/turns/AGameStateController.h"
+#include "hexmap/turns/IntelligenceController.h"
+#include "hexmap/world/AGameWorld.h"
+
+#include <gtest/gtest.h>
+
+namespace vexa::test
+{
+
+class TestCell : public HexCell
+{
+};
+
+class TestPlayer : public Player
+{
+};
+
+/// A world of a few cells and one player, built from records as a level's is.
+class TestWorld : public AGameWorld<TestCell, TestPlayer>
+{
+public:
+    int CurrentPlayerNumber() const override { return 1; }
+    ABasePlayer* CurrentPlayer() const override { return GetPlayerByItsNumber(1); }
+    ABasePlayer* GetPlayerByItsNumber(int number) const override
+    {
+        for (ABasePlayer* player : AllPlayers())
+            if (player->PlayerNumber() == number)
+                return player;
+        return nullptr;
+    }
+    int TurnNumber() const override { return _turn; }
+    void SetTurnNumber(int turn) override { _trackedTurn.SetValue(turn); }
+    ITrackedValue<int>& TrackedTurnNumber() override { return _trackedTurn; }
+    int Observer() const override { return _observer; }
+    void SetObserver(int player) override
+    {
+        _observer = player;
+        for (TestCell* cell : Cells())
+            cell->SetIsRevealed(cell->IsRevealedForPlayer(player));
+    }
+    std::int32_t GetNewUniqueEntityID() override { return _nextID++; }
+
+    /// Takes the list of cell records, the bus and the sequencer.
+    void LoadWorld(const std::vector<engine::Value>& arguments) override
+    {
+        MapEventAggregator = arguments.at(0).As<IMapEventAggregator>();
+        MapSequencer = arguments.at(1).As<IMapSequencer>();
+        auto& player = engine::SceneObject::Create("player", &GetSceneObject()).AddComponent<TestPlayer>();
+        auto record = std::make_shared<PlayerPersistentData>(GetNewUniqueEntityID());
+        record->Number = 1;
+        record->BrainAsset = &Brain;
+        player.Initialize(record, nullptr, {}, nullptr);
+        AddPlayer(&player);
+
+        for (const auto& cellRecord : Records)
+        {
+            auto& cell = engine::SceneObject::Create("cell", &GetSceneObject()).AddComponent<TestCell>();
+            cellRecord->RevealedAreaPersistentData = &Revealed;
+            cell.InitializeData(cellRecord);
+            cell.InitializeMapEntities(std::make_unique<MapEntitiesContainer>(cellRecord));
+            AddCell(cell);
+        }
+        AHexagonCell::FindAllNeighbors(std::vector<AHexagonCell*>(Cells().begin(), Cells().end()));
+        LinkOwnedEntities();
+        TellEntitiesAwake();
+    }
+    void SaveWorld() override { ++Saves; }
+
+    void MakeRecords(int columns, int rows)
+    {
+        Revealed.SetSize({columns, rows});
+        for (int row = 0; row < rows; ++row)
+            for (int column = 0; column < columns; ++column)
+            {
+                auto record = std::make_shared<BaseCellPersistentData>();
+                record->OffsetPosition = {column, row};
+                Records.push_back(record);
+            }
+    }
+
+    std::vector<std::shared_ptr<BaseCellPersistentData>> Records;
+    RevealedAreaPersistentData Revealed;
+    HumanAIBrain Brain;
+    int Saves = 0;
+
+private:
+    int _turn = 0;
+    int _observer = 0;
+    std::int32_t _nextID = 1;
+    ReferencedTrackedValue<int> _trackedTurn{[this] { return _turn; }, [this](int turn) { _turn = turn; }};
+};
+
+/// A level that counts its turns and ends after the third.
+class TestController : public AGameStateController
+{
+public:
+    TestWorld* TheWorld = nullptr;
+    int FramesPerStep = 0;
+    std::vector<std::string> Steps;
+
+    IGameWorld* World() const override { return TheWorld; }
+    bool OnBackKeyPressed() override { return false; }
+
+protected:
+    void StartGame() override { Steps.push_back("start"); }
+    void StartNextTurn() override { TheWorld->SetTurnNumber(TheWorld->TurnNumber() + 1); }
+    int SelectNextPlayer() override { return 1; }
+    void EndTurn() override { SetNewGameState<TurnChangingState>(); }
+    bool CheckEndGame() override { return TheWorld->TurnNumber() == 3; }
+};
+
+class LevelTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        engine::Context::Reset();
+        RegisterHexmapTypes(engine::TypeRegistry::Get());
+        engine::SceneObject::Create("game").AddComponent<DefaultGame>();
+        Bus = std::make_unique<vexa::MapEventAggregator>();
+        Sequencer = std::make_unique<vexa::MapSequencer>();
+        AGame::RegisterService<IMapEventAggregator>(Bus.get());
+        AGame::RegisterService<IMapSequencer>(Sequencer.get());
+        World = &engine::SceneObject::Create("world").AddComponent<TestWorld>();
+    }
+    void TearDown() override { engine::Context::Reset(); }
+
+    void Load(int columns, int rows)
+    {
+        World->MakeRecords(columns, rows);
+        World->LoadWorld({Bus.get(), Sequencer.get()});
+    }
+    void Frame(double seconds = 0.1) { engine::FrameLoop::Get().Run(seconds); }
+
+    std::unique_ptr<vexa::MapEventAggregator> Bus;
+    std::unique_ptr<vexa::MapSequencer> Sequencer;
+    TestWorld* World = nullptr;
+};
+
+} // namespace vexa::test

@@ -1,0 +1,221 @@
+#include "hexmap/TestWorld.h"
+
+#include "engine/graphics/MeshCollider.h"
+#include "foundation/sequencing/CallbackSequenceAction.h"
+
+using namespace vexa;
+using namespace vexa::test;
+
+namespace
+{
+
+TEST_F(LevelTest, IsPlayedForSeveralTurns)
+{
+    Load(3, 3);
+    World->Revealed.SetStateAt(1, 1, 1, true);
+    auto& controller = engine::SceneObject::Create("controller").AddComponent<TestController>();
+    controller.TheWorld = World;
+    IntelligenceController brains(World->AllPlayers());
+    controller.OnPlayerChanged.Add(&controller, [&](int player) { brains.OnPlayerChanged(player); });
+    controller.OnNextTurnStarted.Add(&controller, [&](int player) { brains.OnNextTurnStarted(controller, player); });
+    bool ended = false;
+    controller.OnGameEnded.Add(&controller, [&] { ended = true; });
+    Frame();
+
+    controller.InitializeGame();
+    EXPECT_TRUE(controller.IsInState<WaitingForInputState>());
+    EXPECT_EQ(World->Observer(), 1);
+    EXPECT_TRUE(World->GetCell({1, 1})->IsRevealed());
+    EXPECT_FALSE(World->GetCell({0, 0})->IsRevealed());
+
+    // One press ends one turn, though the next brain listens for the same button inside the event.
+    Bus->Trigger(EndTurnClickedEvent());
+    EXPECT_EQ(World->TurnNumber(), 2);
+    Bus->Trigger(EndTurnClickedEvent());
+    EXPECT_EQ(World->TurnNumber(), 3);
+    EXPECT_FALSE(ended);
+    Bus->Trigger(EndTurnClickedEvent());
+    EXPECT_TRUE(ended && controller.GameEnded() && controller.IsInState<GameOverState>());
+    EXPECT_EQ(World->Saves, 3);
+}
+
+TEST_F(LevelTest, CellsKnowTheirNeighbours)
+{
+    Load(4, 3);
+    const TestCell* cell = World->GetCell({1, 1});
+    for (int i = 0; i < DirectionCount; ++i)
+    {
+        const auto direction = static_cast<Direction>(i);
+        const AHexagonCell* neighbour = cell->GetCachedNeighbours()[direction];
+        ASSERT_TRUE(neighbour);
+        EXPECT_EQ(neighbour->GetCachedNeighbours()[Opposite(direction)], cell);
+        EXPECT_EQ(cell->GetNeighborDirection(neighbour), direction);
+        EXPECT_EQ(cell->GetDistance(neighbour), 1);
+    }
+    EXPECT_EQ(World->GetCell({0, 0})->GetNeighborDirection(cell), Direction::Undefined);
+    EXPECT_EQ(World->GetCell({9, 9}), nullptr);
+    EXPECT_EQ(cell->GetDistance(static_cast<ABaseCell*>(nullptr)), ABaseCell::FarthestDistance);
+
+    const engine::Ref<AHexagonCell> gone = cell->GetCachedNeighbours()[Direction::N];
+    engine::DestroyNow(&gone->GetSceneObject());
+    EXPECT_EQ(cell->GetCachedNeighbours()[Direction::N], nullptr);
+}
+
+TEST_F(LevelTest, MapObjectsAreMirroredInTheRecords)
+{
+    Load(2, 1);
+    MapObjectPreset preset;
+    preset.Tags = {"_Rock"};
+    TestCell& cell = *World->GetCell({0, 0});
+    const auto place = [&]
+    {
+        auto rock = std::make_shared<MapObject>();
+        auto record = std::make_shared<MapObjectPersistentData>();
+        record->Preset = &preset;
+        rock->Initialize(&cell, record);
+        cell.AddMapEntity(rock);
+        return rock;
+    };
+    int changes = 0;
+    const auto count = [&](const CellChangeEvent&) { ++changes; };
+    Bus->Register<CellChangeEvent>(EventHandler<CellChangeEvent>(static_cast<engine::Object*>(nullptr), count));
+
+    const auto first = place();
+    const std::weak_ptr<MapObject> second = place();
+    EXPECT_EQ(cell.Data->Count(), 2u);
+    EXPECT_TRUE(cell.AllTags().contains("_Rock"));
+    EXPECT_EQ(cell.MapEntities()->GetCellEntityCountOfType<MapObject>(), 2);
+
+    // Taken off the map, it is gone from the record, and those who hold it find it empty.
+    first->RemoveFromGameWorld();
+    EXPECT_EQ(cell.Data->Count(), 1u);
+    EXPECT_FALSE(first->Data || first->EntityLocation());
+    EXPECT_TRUE(cell.AllTags().contains("_Rock"));
+    EXPECT_EQ(changes, 3);
+
+    // Only the live object ends: the save keeps it.
+    const auto records = cell.Data;
+    engine::DestroyNow(&cell.GetSceneObject());
+    EXPECT_TRUE(second.expired());
+    EXPECT_EQ(records->Count(), 1u);
+    EXPECT_EQ(changes, 3);
+}
+
+TEST_F(LevelTest, SearchTagsStartOverWhenTheyRunOut)
+{
+    Load(1, 1);
+    for (int search = 1; search <= 255; ++search)
+        EXPECT_EQ(ABaseCell::IncrementCurrentSearchTag(), search);
+    World->GetCell({0, 0})->SearchTag = 1;
+    EXPECT_EQ(ABaseCell::IncrementCurrentSearchTag(), 1);
+    EXPECT_EQ(World->GetCell({0, 0})->SearchTag, 0);
+}
+
+TEST_F(LevelTest, ATapOnARevealedCellIsAClick)
+{
+    Load(1, 1);
+    std::vector<std::string> heard;
+    engine::Object listener;
+    Bus->Register<CellClickedEvent>(
+        EventHandler<CellClickedEvent>(&listener, [&](const CellClickedEvent&) { heard.push_back("click"); }));
+    Bus->Register<DeselectAllEvent>(
+        EventHandler<DeselectAllEvent>(&listener, [&](const DeselectAllEvent&) { heard.push_back("deselect"); }));
+    TestCell& cell = *World->GetCell({0, 0});
+    cell.OnTap({}, {});
+    cell.SetIsRevealed(true);
+    cell.OnTap({}, {});
+    EXPECT_EQ(heard, (std::vector<std::string>{"deselect", "click"}));
+}
+
+TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
+{
+    Load(2, 2);
+    bool ran = false;
+    Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([&] { ran = true; }, 1.0f));
+    auto rock = std::make_shared<MapObject>();
+    rock->Initialize(World->GetCell({0, 0}), std::make_shared<MapObjectPersistentData>());
+    World->GetCell({0, 0})->AddMapEntity(rock);
+    Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([rock] { rock->RemoveFromGameWorld(); }));
+    Frame();
+    engine::Destroy(&World->GetSceneObject());
+    Frame();
+    Sequencer->Dispose();
+    Frame(2);
+    EXPECT_FALSE(ran);
+}
+
+TEST_F(LevelTest, PlayerActionsAreHeardUnderTheirMarkerFirst)
+{
+    std::vector<std::string> heard;
+    engine::Object listener;
+    Bus->Register<IPlayerActionEvent>(
+        EventHandler<IPlayerActionEvent>(&listener, [&](const IPlayerActionEvent&) { heard.push_back("action"); }));
+    Bus->Register<EndTurnEvent>(
+        EventHandler<EndTurnEvent>(&listener, [&](const EndTurnEvent&) { heard.push_back("end"); }));
+    Bus->Trigger(EndTurnEvent(1));
+    Bus->Trigger(EndTurnClickedEvent());
+    EXPECT_EQ(heard, (std::vector<std::string>{"action", "end"}));
+}
+
+TEST(RevealedArea, KeepsABitForEachPlayer)
+{
+    RevealedAreaPersistentData area;
+    area.SetSize({10, 2});
+    area.SetStateAt(2, 1, 3, true);
+    EXPECT_TRUE(area.GetStateAt(2, 1, 3));
+    EXPECT_FALSE(area.GetStateAt(2, 1, 2));
+    area.SetStateAt(2, 1, 35, true);
+    EXPECT_FALSE(area.GetStateAt(2, 1, 35));
+    EXPECT_FALSE(area.SetStateAtIfValid(10, 0, 0, true));
+    EXPECT_THROW(area.GetStateAt(10, 0, 0), std::out_of_range);
+}
+
+// --- Ownership ---
+
+struct Owner : AOwnerObject
+{
+    vexa::OwnedEntityIDs IDs;
+    struct Record : IOwnerEntityData
+    {
+        explicit Record(vexa::OwnedEntityIDs& ids) : IDs(ids) {}
+        vexa::OwnedEntityIDs& IDs;
+        const std::vector<std::int32_t>& OwnedEntities() const override { return IDs.All(); }
+        void RegisterOwnedObject(std::int32_t id) override { IDs.Register(id); }
+        bool UnregisterOwnedObject(std::int32_t id) override { return IDs.Unregister(id); }
+    } Saved{IDs};
+    std::int32_t EntityID() const override { return 1; }
+    IOwnerEntityData* OwnerEntityData() const override { return const_cast<Record*>(&Saved); }
+    EntityRelation GetRelationTo(const IRelatedEntity*) const override { return EntityRelation::Owned; }
+};
+struct Land : AOwnedEntity
+{
+    std::int32_t EntityID() const override { return 7; }
+};
+
+TEST_F(LevelTest, AnEntityMovesBetweenOwners)
+{
+    auto& a = engine::SceneObject::Create("a").AddComponent<Owner>();
+    auto& b = engine::SceneObject::Create("b").AddComponent<Owner>();
+    Land land;
+    EXPECT_EQ(land.GetRelationTo(nullptr), EntityRelation::Undefined);
+    std::vector<std::pair<IOwnerEntity*, IOwnerEntity*>> heard;
+    land.OnOwnerChanged.Add(&land, [&](IOwnerEntity* now, IOwnerEntity* before) { heard.emplace_back(now, before); });
+
+    a.RegisterOwnedEntity(land, true);
+    a.RegisterOwnedEntity(land, true);
+    EXPECT_EQ(a.OwnedEntityIDs(), std::vector<std::int32_t>{7});
+    b.RegisterOwnedEntity(land, true);
+    EXPECT_TRUE(a.OwnedEntities().empty() && a.OwnedEntityIDs().empty());
+    EXPECT_EQ(land.RootOwner(), &b);
+    EXPECT_EQ(land.GetRelationTo(nullptr), EntityRelation::Owned);
+    b.UnregisterAllOwnedEntities(false, false);
+    EXPECT_EQ(b.OwnedEntityIDs(), std::vector<std::int32_t>{7});
+    using Pair = std::pair<IOwnerEntity*, IOwnerEntity*>;
+    EXPECT_EQ(heard, (std::vector<Pair>{{&a, nullptr}, {&b, nullptr}, {nullptr, &b}}));
+
+    b.RegisterOwnedEntity(land, false);
+    engine::DestroyNow(&b.GetSceneObject());
+    EXPECT_EQ(land.Owner(), nullptr);
+}
+
+} // namespace
