@@ -47,6 +47,8 @@ public:
         { (*static_cast<std::function<void(Args...)>*>(call.Receiver))(static_cast<Args>(args)...); };
         if (owner)
             OwnedBy(owner);
+        else
+            _owner = LifeRef::Endless();
     }
 
     /// A closure that belongs to nobody.
@@ -63,7 +65,7 @@ public:
     }
 
     explicit operator bool() const { return _call.Invoke != nullptr; }
-    bool IsAlive() const { return _call.Invoke && (!_owned || _owner.Alive()); }
+    bool IsAlive() const { return _owner.Alive(); }
 
     bool operator==(const Delegate& other) const
     {
@@ -100,24 +102,16 @@ private:
     template <class C>
     void OwnedBy(const C* owner)
     {
+        const Object* object = nullptr;
         if constexpr (std::derived_from<C, Object>)
-        {
-            _owner = owner->GetLife();
-            _owned = true;
-        }
+            object = owner;
         else if constexpr (std::is_polymorphic_v<C>)
-        {
-            if (auto* object = dynamic_cast<const Object*>(owner))
-            {
-                _owner = object->GetLife();
-                _owned = true;
-            }
-        }
+            object = dynamic_cast<const Object*>(owner);
+        _owner = object ? object->GetLife() : LifeRef::Endless();
     }
 
     Call _call;
     LifeRef _owner;
-    bool _owned = false;
     std::shared_ptr<std::function<void(Args...)>> _closure;
 };
 

@@ -3,6 +3,13 @@
 namespace engine
 {
 
+const LifeRef& LifeRef::Endless()
+{
+    static Life life;
+    static const LifeRef reference(&life);
+    return reference;
+}
+
 LifeRef Object::GetLife() const
 {
     Life* life = _life.load(std::memory_order_acquire);

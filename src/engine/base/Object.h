@@ -18,6 +18,7 @@ public:
 private:
     friend class Object;
     friend class LifeRef;
+
     explicit Life(bool alive = true) : _alive(alive) {}
 
     std::atomic<std::uint32_t> _holders{1};
@@ -43,6 +44,8 @@ public:
     }
 
     bool Alive() const { return _life && _life->Alive(); }
+    /// Of what belongs to nobody and does not end.
+    static const LifeRef& Endless();
     bool operator==(const LifeRef&) const = default;
 
 private:

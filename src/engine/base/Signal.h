@@ -3,6 +3,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/base/Log.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -23,7 +24,7 @@ public:
     ~ListenerList() override
     {
         if (_dispatch)
-            _dispatch->Orphan(std::move(_entries));
+            _dispatch->Orphan(std::move(_listeners));
     }
 
     /// Calls every listener. An exception goes to the caller and leaves the rest uncalled.
@@ -42,56 +43,44 @@ public:
     {
         // Moved out first: what a closure holds may touch this list when it is destroyed.
         if (!_dispatch)
-            std::exchange(_entries, {}).clear();
+            std::exchange(_listeners, {}).clear();
         else
-            for (Entry& entry : _entries)
-                MarkRemoved(entry);
+            for (Delegate<Args...>& listener : _listeners)
+                MarkRemoved(listener);
     }
 
     bool Empty() const { return Count() == 0; }
     std::size_t Count() const
     {
-        std::size_t count = 0;
-        for (const Entry& entry : _entries)
-            count += !entry.Removed && entry.Listener.IsAlive();
-        return count;
+        return static_cast<std::size_t>(std::ranges::count_if(_listeners, &Delegate<Args...>::IsAlive));
     }
 
 protected:
-    struct Entry
-    {
-        Delegate<Args...> Listener;
-        bool Removed = false;
-    };
-
     void Append(Delegate<Args...> listener)
     {
         // A list that is never dispatched would keep its dead forever.
-        if (!_dispatch && _entries.size() == _entries.capacity())
+        if (!_dispatch && _listeners.size() == _listeners.capacity())
             Purge();
-        _entries.push_back({std::move(listener), false});
+        _listeners.push_back(std::move(listener));
     }
 
     bool Has(const Delegate<Args...>& listener) const
     {
-        for (const Entry& entry : _entries)
-            if (!entry.Removed && entry.Listener == listener && entry.Listener.IsAlive())
-                return true;
-        return false;
+        return std::ranges::any_of(_listeners, [&](const auto& each) { return each == listener && each.IsAlive(); });
     }
 
     bool RemoveNewest(const Delegate<Args...>& listener)
     {
-        for (std::size_t i = _entries.size(); i-- > 0;)
+        for (std::size_t i = _listeners.size(); i-- > 0;)
         {
-            if (_entries[i].Removed || !(_entries[i].Listener == listener))
+            if (!(_listeners[i] == listener) || !_listeners[i].IsAlive())
                 continue;
             if (_dispatch)
-                MarkRemoved(_entries[i]);
+                MarkRemoved(_listeners[i]);
             else
             {
-                const Entry removed = std::move(_entries[i]);
-                _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
+                const Delegate<Args...> removed = std::move(_listeners[i]);
+                _listeners.erase(_listeners.begin() + static_cast<std::ptrdiff_t>(i));
             }
             return true;
         }
@@ -111,7 +100,7 @@ private:
             if (!Outer && List->_needsPurge)
                 List->Purge();
         }
-        void Orphan(std::vector<Entry> entries)
+        void Orphan(std::vector<Delegate<Args...>> listeners)
         {
             DispatchFrame* outermost = this;
             for (DispatchFrame* frame = this; frame; frame = frame->Outer)
@@ -119,58 +108,57 @@ private:
                 frame->List = nullptr;
                 outermost = frame;
             }
-            outermost->Kept = std::move(entries);
+            outermost->Kept = std::move(listeners);
         }
 
         ListenerList* List;
         DispatchFrame* Outer;
-        std::vector<Entry> Kept;
+        std::vector<Delegate<Args...>> Kept;
     };
 
     template <class Each>
     void Walk(Each each)
     {
         DispatchFrame frame(*this);
-        const std::size_t count = _entries.size();
+        const std::size_t count = _listeners.size();
         for (std::size_t i = 0; i < count; ++i)
         {
-            const Entry& entry = _entries[i];
-            if (entry.Removed)
-                continue;
-            if (!entry.Listener.IsAlive())
+            const Delegate<Args...>& listener = _listeners[i];
+            if (!listener.IsAlive())
             {
                 _needsPurge = true;
                 continue;
             }
-            const auto call = entry.Listener._call;
+            const auto call = listener._call;
             each(call);
             if (!frame.List)
                 return;
         }
     }
 
-    void MarkRemoved(Entry& entry)
+    /// Its closure may be running: it stays until the dispatch is over.
+    void MarkRemoved(Delegate<Args...>& listener)
     {
-        entry.Removed = true;
+        listener._owner = {};
         _needsPurge = true;
     }
 
     void Purge()
     {
         _needsPurge = false;
-        std::vector<Entry> dropped;
+        std::vector<Delegate<Args...>> dropped;
         std::size_t kept = 0;
-        for (std::size_t i = 0; i < _entries.size(); ++i)
+        for (std::size_t i = 0; i < _listeners.size(); ++i)
         {
-            if (_entries[i].Removed || !_entries[i].Listener.IsAlive())
-                dropped.push_back(std::move(_entries[i]));
+            if (!_listeners[i].IsAlive())
+                dropped.push_back(std::move(_listeners[i]));
             else if (kept++ != i)
-                _entries[kept - 1] = std::move(_entries[i]);
+                _listeners[kept - 1] = std::move(_listeners[i]);
         }
-        _entries.resize(kept);
+        _listeners.resize(kept);
     }
 
-    std::vector<Entry> _entries;
+    std::vector<Delegate<Args...>> _listeners;
     DispatchFrame* _dispatch = nullptr;
     bool _needsPurge = false;
 };
@@ -234,10 +222,12 @@ public:
     {
         auto listener = DelegateFor(list, object, method);
         list.Add(listener);
-        _ends.push_back([&list, life = list.GetLife(), listener] {
-            if (life.Alive())
-                list.Remove(listener);
-        });
+        _ends.push_back(
+            [&list, life = list.GetLife(), listener]
+            {
+                if (life.Alive())
+                    list.Remove(listener);
+            });
     }
 
     void Clear()
