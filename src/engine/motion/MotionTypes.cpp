@@ -1,6 +1,8 @@
 #include "engine/motion/MotionTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/TransformTweens.h"
 
 namespace engine
@@ -26,6 +28,14 @@ void RegisterMotionTypes(TypeRegistry& types)
                                  {"OutBounce", Ease::OutBounce},   {"InOutBounce", Ease::InOutBounce}});
     types.AddEnum<LoopMode>("LoopMode", {{"Restart", LoopMode::Restart}, {"Yoyo", LoopMode::Yoyo}});
     types.AddEnum<RotateMode>("RotateMode", {{"Shortest", RotateMode::Shortest}, {"FullTurns", RotateMode::FullTurns}});
+    types.AddEnum<WrapMode>(
+        "WrapMode", {{"Default", WrapMode::Default}, {"Loop", WrapMode::Loop}, {"PingPong", WrapMode::PingPong}});
+
+    types.Add<AnimationClip>("AnimationClip");
+    types.Add<AnimatorController>("AnimatorController");
+    types.AddAbstract<StateBehaviour>("StateBehaviour");
+    types.Add<Animator>("Animator");
+    types.Add<ClipPlayer>("ClipPlayer");
 }
 
 } // namespace engine
