@@ -6,6 +6,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/ContentTypes.h"
 #include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/Model.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/MotionTypes.h"
@@ -256,6 +257,7 @@ TEST_F(AnimatorTest, StandsWhatItsBehavioursDo)
         {"disabled", [this] { animator->SetEnabled(false); }},
         {"another state", [this] { animator->Play("Closed"); }},
     };
+    const LogCapture quiet;
     for (const auto& [name, deed] : deeds)
         for (const char* tag : {"Closed", "Opening", "Play", "Two"})
         {
@@ -290,6 +292,31 @@ TEST_F(AnimatorTest, AClipPlayerPlaysClipsByThemselves)
     EXPECT_EQ(window->Alpha, 0.75f);
     player.SetSpeed(0);
     EXPECT_EQ(Frames(3), "");
+}
+
+TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
+{
+    const Model* fox = Model::Find("heroes/fox");
+    ASSERT_TRUE(fox);
+    AnimationClip clip;
+    clip.Model = const_cast<Model*>(fox);
+    clip.ModelClip = "CastSpell";
+    SceneObject& hero = fox->Build(nullptr);
+    const auto pose = [&]
+    {
+        std::string all;
+        for (const Transform* part : hero.GetComponentsInChildren<Transform>())
+            all += fmt::format("{} {} {} ", part->LocalPosition().y, part->LocalRotation().w, part->LocalScale().x);
+        return all;
+    };
+    const std::string rest = pose();
+    auto& player = hero.AddComponent<ClipPlayer>();
+    player.Play(&clip);
+    Frames(2);
+    EXPECT_NE(pose(), rest);
+    EXPECT_TRUE(player.IsPlaying());
+    Frames(40);
+    EXPECT_FALSE(player.IsPlaying());
 }
 
 TEST_F(AnimatorTest, WrongContentIsALineThatNamesThePlace)
