@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Described.h"
+#include "engine/content/Instantiate.h"
+#include "engine/describe/TypeDescription.h"
+
+#include <stdexcept>
+#include <vector>
+
+namespace vexa
+{
+
+/// As many copies of a template as a screen needs at the moment: ask for each by its index, then switch off the rest.
+template <class T>
+class DynamicObjectList
+{
+public:
+    engine::Ref<engine::SceneObject> Template;
+    engine::Ref<engine::SceneObject> ParentTransform;
+
+    int Count() const { return static_cast<int>(_controllers.size()); }
+    /// Makes what is missing up to this one; null for a negative index.
+    T* GetObjectAt(int index)
+    {
+        if (index < 0)
+            return nullptr;
+        while (index >= Count())
+            InstantiateNewObject();
+        return _controllers[static_cast<std::size_t>(index)].Get();
+    }
+    void ActivateFirstXItems(int count, bool createMissingItems)
+    {
+        for (int i = 0; i < (createMissingItems ? count : std::min(count, Count())); ++i)
+            if (T* item = GetObjectAt(i))
+                item->GetSceneObject().SetActive(true);
+    }
+    void DeactivateRest(int fromIndex)
+    {
+        for (int i = std::max(fromIndex, 0); i < Count(); ++i)
+            if (T* item = GetObjectAt(i))
+                item->GetSceneObject().SetActive(false);
+    }
+    void DeactivateAll() { DeactivateRest(0); }
+
+    static void Describe(engine::TypeDescription<DynamicObjectList>& type)
+    {
+        type.Field("Template", &DynamicObjectList::Template);
+        type.Field("ParentTransform", &DynamicObjectList::ParentTransform);
+    }
+
+private:
+    void InstantiateNewObject()
+    {
+        if (!Template || !Template->template GetComponent<T>())
+            throw std::logic_error("The template of a list has nothing that the list could hold");
+        _controllers.emplace_back(
+            engine::Instantiate(*Template, ParentTransform.Get()).template GetComponent<T>());
+    }
+
+    std::vector<engine::Ref<T>> _controllers;
+};
+
+} // namespace vexa
