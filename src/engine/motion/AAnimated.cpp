@@ -5,6 +5,7 @@
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/graphics/Model.h"
 
 #include <utility>
 
@@ -14,6 +15,7 @@ namespace engine
 void AAnimated::Describe(TypeDescription<AAnimated>& type)
 {
     type.Field("UnscaledTime", &AAnimated::UnscaledTime);
+    type.Field("Model", &AAnimated::Model);
 }
 
 void AAnimated::OnEnabled()

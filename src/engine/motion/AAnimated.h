@@ -7,12 +7,16 @@
 namespace engine
 {
 
+class Model;
+
 /// Something that plays clips: moved on once a frame, after the tweens, while it is enabled on an active object.
 class AAnimated : public Component
 {
 public:
     /// Goes on while the game's time stands still.
     bool UnscaledTime = false;
+    /// Whose clips are meant where a clip names a model's clip but no model.
+    Ref<engine::Model> Model;
 
     static void Describe(TypeDescription<AAnimated>& type);
 

@@ -60,7 +60,7 @@ void ClipTrack::At(float time, std::span<float> numbers) const
     }
 }
 
-float AnimationClip::Duration() const
+float AnimationClip::Duration(const engine::Model* model) const
 {
     if (Length > 0)
         return Length;
@@ -74,7 +74,9 @@ float AnimationClip::Duration() const
     }
     for (const ClipEvent& event : Events)
         end = std::max(end, event.Time);
-    if (const engine::ModelClip* clip = Model ? Model->FindClip(ModelClip) : nullptr)
+    if (Model)
+        model = Model.Get();
+    if (const engine::ModelClip* clip = model && !ModelClip.empty() ? model->FindClip(ModelClip) : nullptr)
         end = std::max(end, clip->Length);
     return end;
 }

@@ -52,13 +52,15 @@ class AnimationClip : public Asset
 public:
     std::vector<ClipTrack> Tracks;
     std::vector<ClipEvent> Events;
-    /// Moves the parts of a model, which are found by their names, as its clip of this name says.
-    Ref<engine::Model> Model;
+    /// Moves the parts of a model, which are found by their names, as its clip of this name says. Without a model here
+    /// it is the one that the Animator or ClipPlayer names: so a few clips serve all heroes.
     std::string ModelClip;
+    Ref<engine::Model> Model;
     /// In seconds; 0 for until the last key, step or event.
     float Length = 0;
 
-    float Duration() const;
+    /// `model` counts where the clip names none.
+    float Duration(const engine::Model* model = nullptr) const;
 
     static void Describe(TypeDescription<AnimationClip>& type);
 

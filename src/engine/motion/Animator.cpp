@@ -144,8 +144,8 @@ void Animator::Run::Tell(const StateBehaviours& behaviours, Call call)
 
 double Animator::Run::Length() const
 {
-    const AnimatorState& state = Playing();
-    return state.Clip ? state.Clip->Duration() : state.Length;
+    const ClipBinding* clip = _clips.empty() ? nullptr : _clips[Index(_state)].get();
+    return clip ? clip->Length() : Playing().Length;
 }
 
 AnimatorStateInfo Animator::Run::Info() const
@@ -162,9 +162,10 @@ void Animator::Run::Bind()
 {
     // All at once, before the first one moves anything: each remembers how it found its fields.
     for (const auto& state : _plan.States)
-        _clips.push_back(state.Source->Clip
-                             ? std::make_unique<ClipBinding>(*state.Source->Clip, _animator.GetSceneObject())
-                             : nullptr);
+        _clips.push_back(
+            state.Source->Clip
+                ? std::make_unique<ClipBinding>(*state.Source->Clip, _animator.GetSceneObject(), _animator.Model.Get())
+                : nullptr);
 }
 
 void Animator::Run::ShowClip()

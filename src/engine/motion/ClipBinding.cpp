@@ -154,12 +154,16 @@ Object* FindComponent(const SceneObject& object, std::string_view name)
 
 } // namespace
 
-ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root) : _clip(clip), _root(&root)
+ClipBinding::ClipBinding(const AnimationClip& clip, SceneObject& root, const Model* model)
+    : _clip(clip), _length(clip.Duration(model)), _root(&root)
 {
     for (const ClipTrack& track : clip.Tracks)
         Guard([&] { return fmt::format("Clip {} on {}, {}", clip.Name(), root.Name(), track.Field); },
               [&] { Find(track); });
-    FindParts();
+    if (clip.Model)
+        model = clip.Model.Get();
+    if (model && !clip.ModelClip.empty())
+        FindParts(*model);
 }
 
 void ClipBinding::Find(const ClipTrack& track)
@@ -216,16 +220,11 @@ void ClipBinding::Find(const ClipTrack& track)
     _targets.push_back(std::move(target));
 }
 
-void ClipBinding::FindParts()
+void ClipBinding::FindParts(const Model& model)
 {
-    const Model* model = _clip.Model.Get();
-    const ModelClip* clip = model ? model->FindClip(_clip.ModelClip) : nullptr;
+    const ModelClip* clip = model.FindClip(_clip.ModelClip);
     if (!clip)
-    {
-        if (model)
-            LogWarning("Clip {}: {} has no clip \"{}\"", _clip.Name(), model->Name(), _clip.ModelClip);
-        return;
-    }
+        return LogWarning("Clip {}: {} has no clip \"{}\"", _clip.Name(), model.Name(), _clip.ModelClip);
     // The model's root may be the animated object itself or lie somewhere below it.
     const auto find = [&](auto& self, SceneObject& in, const std::string& name) -> SceneObject*
     {
@@ -240,7 +239,7 @@ void ClipBinding::FindParts()
         return nullptr;
     };
     for (const ModelTrack& track : clip->Tracks)
-        if (SceneObject* part = find(find, *_root, model->Nodes()[static_cast<std::size_t>(track.Node)].Name))
+        if (SceneObject* part = find(find, *_root, model.Nodes()[static_cast<std::size_t>(track.Node)].Name))
         {
             Transform& moved = part->GetTransform();
             const glm::quat& turn = moved.LocalRotation();

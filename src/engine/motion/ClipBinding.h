@@ -8,6 +8,7 @@
 namespace engine
 {
 
+class Model;
 class SceneObject;
 class Transform;
 struct FieldDescription;
@@ -18,9 +19,10 @@ struct ModelTrack;
 class ClipBinding
 {
 public:
-    ClipBinding(const AnimationClip& clip, SceneObject& root);
+    /// `model` counts where the clip names none.
+    ClipBinding(const AnimationClip& clip, SceneObject& root, const Model* model);
 
-    const AnimationClip& Clip() const { return _clip; }
+    double Length() const { return _length; }
     void Show(float time);
     /// Calls the events after one time and up to another one. With a `round` the clip begins again whenever so much
     /// time has passed.
@@ -54,7 +56,7 @@ private:
     };
 
     void Find(const ClipTrack& track);
-    void FindParts();
+    void FindParts(const Model& model);
     void CallEventsBetween(double after, double until) const;
     template <class Use>
     static void Visit(const Target& target, bool write, Use use, std::size_t step = 0, void* in = nullptr);
@@ -62,6 +64,7 @@ private:
     static void Write(const Target& target, const Value& step);
 
     const AnimationClip& _clip;
+    double _length;
     Ref<SceneObject> _root;
     std::vector<Target> _targets;
     std::vector<Part> _parts;

@@ -43,13 +43,13 @@ void ClipPlayer::SetTime(float seconds)
 
 float ClipPlayer::NormalizedTime() const
 {
-    const float length = _clip ? _clip->Duration() : 0;
+    const float length = _clip ? _clip->Duration(Model.Get()) : 0;
     return length > 0 ? static_cast<float>(_time / length) : 0;
 }
 
 void ClipPlayer::SetNormalizedTime(float share)
 {
-    SetTime(_clip ? share * _clip->Duration() : 0);
+    SetTime(_clip ? share * _clip->Duration(Model.Get()) : 0);
 }
 
 void ClipPlayer::Animate(float seconds)
@@ -57,10 +57,10 @@ void ClipPlayer::Animate(float seconds)
     if (!_clip)
         return;
     if (!_binding)
-        _binding = std::make_shared<ClipBinding>(*_clip, GetSceneObject());
+        _binding = std::make_shared<ClipBinding>(*_clip, GetSceneObject(), Model.Get());
     const std::shared_ptr<ClipBinding> binding = _binding;
 
-    const double length = _clip->Duration();
+    const double length = binding->Length();
     const bool repeats = WrapMode != engine::WrapMode::Default && length > 0;
     // It begins with the moment where it was set to, and with what happens at that moment.
     double before = _time;

@@ -61,11 +61,15 @@ void Component::StopRoutines()
 void Component::OnFrame()
 {
     _wantsFrame = false;
+    Scenes& scenes = Scenes::Get();
+    scenes.Leave(scenes._frame, *this, &Component::_frameIndex);
 }
 
 void Component::OnLateFrame()
 {
     _wantsLateFrame = false;
+    Scenes& scenes = Scenes::Get();
+    scenes.Leave(scenes._lateFrame, *this, &Component::_lateFrameIndex);
 }
 
 std::string Component::Where(const char* hook) const

@@ -415,20 +415,16 @@ void Scenes::Walk(HookList& list, std::int32_t Component::*index, Call call)
 
 void Scenes::RunFrameHooks()
 {
-    Walk(_frame, &Component::_frameIndex, [this](Component& component) {
-        Guard([&] { return component.Where("OnFrame"); }, [&] { component.OnFrame(); });
-        if (!component._wantsFrame)
-            Leave(_frame, component, &Component::_frameIndex);
-    });
+    Walk(_frame, &Component::_frameIndex,
+         [](Component& component)
+         { Guard([&] { return component.Where("OnFrame"); }, [&] { component.OnFrame(); }); });
 }
 
 void Scenes::RunLateFrameHooks()
 {
-    Walk(_lateFrame, &Component::_lateFrameIndex, [this](Component& component) {
-        Guard([&] { return component.Where("OnLateFrame"); }, [&] { component.OnLateFrame(); });
-        if (!component._wantsLateFrame)
-            Leave(_lateFrame, component, &Component::_lateFrameIndex);
-    });
+    Walk(_lateFrame, &Component::_lateFrameIndex,
+         [](Component& component)
+         { Guard([&] { return component.Where("OnLateFrame"); }, [&] { component.OnLateFrame(); }); });
 }
 
 void Scenes::TellPause(bool paused)

@@ -299,7 +299,6 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
     const Model* fox = Model::Find("heroes/fox");
     ASSERT_TRUE(fox);
     AnimationClip clip;
-    clip.Model = const_cast<Model*>(fox);
     clip.ModelClip = "CastSpell";
     SceneObject& hero = fox->Build(nullptr);
     const auto pose = [&]
@@ -311,6 +310,7 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
     };
     const std::string rest = pose();
     auto& player = hero.AddComponent<ClipPlayer>();
+    player.Model = const_cast<Model*>(fox);
     player.Play(&clip);
     Frames(2);
     EXPECT_NE(pose(), rest);
