@@ -1,16 +1,23 @@
 #include "view/ViewTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/TrailRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Masks.h"
+#include "view/controls/ControlTypes.h"
 #include "view/screens/LeafViews.h"
 #include "view/screens/ScreenHelpers.h"
 #include "view/screens/ScreenManager.h"
 #include "view/screens/ScreenRoots.h"
 #include "view/screens/SwipeTransition.h"
-#include "view/windows/animation/WindowAnimationController.h"
+#include "view/windows/animation/TweenWindowAnimations.h"
 #include "view/windows/BaseWindowController.h"
+#include "view/windows/ConfirmationWindow.h"
 #include "view/windows/WindowBackgroundBlur.h"
-#include "view/windows/WindowManager.h"
+#include "view/windows/WindowWidgets.h"
 
 namespace vexa
 {
@@ -106,7 +113,12 @@ void RegisterViewTypes(engine::TypeRegistry& types)
     types.AddAbstract<AViewBehaviour>("AViewBehaviour");
     types.Add<EventBehaviour>("EventBehaviour");
     types.Add<ParentViewBehaviour>("ParentViewBehaviour");
+    types.Add<TComponentView<engine::ClipPlayer>>("ViewAnimationBehaviour");
+    types.Add<TComponentView<engine::Animator>>("ViewAnimatorBehaviour");
+    types.Add<TComponentView<engine::ParticleSystem>>("ViewParticlesBehaviour");
+    types.Add<TComponentView<engine::RectMask>>("ViewRectClipBehaviour");
     types.Add<TComponentView<engine::Label>>("ViewRichTextBehaviour");
+    types.Add<TComponentView<engine::TrailRenderer>>("ViewTrailBehaviour");
     types.Add<ViewUIGroupBehaviour>("ViewUIGroupBehaviour");
     types.Add<ViewUniversalBehaviour>("ViewUniversalBehaviour");
     types.Add<TopUIPositionTranslator>("TopUIPositionTranslator");
@@ -168,7 +180,36 @@ void RegisterViewTypes(engine::TypeRegistry& types)
     types.Add<WindowManager>("WindowManager");
     types.Add<BaseWindowController>("BaseWindowController");
     types.Add<WindowBackgroundBlur>("WindowBackgroundBlur");
+
+    types.AddAbstract<AWindowAnimationController>("AWindowAnimationController");
     types.Add<WindowAnimationController>("WindowAnimationController");
+    types.Add<WindowAnimationPresetsController>("WindowAnimationPresetsController");
+    types.AddAbstract<AWindowAnimationSegment>("AWindowAnimationSegment");
+    types.Add<WindowAnimationBridge>("WindowAnimationBridge");
+    types.Add<WindowTweenSegment>("WindowTweenSegment");
+    types.Add<WindowTweenSegments>("WindowTweenSegments");
+    types.Add<TweenWindowAnimationPreset>("TweenWindowAnimationPreset");
+    types.AddEnum<EaseType>("EaseType", {{"Curve", EaseType::Curve}, {"NamedEase", EaseType::NamedEase}});
+    types.AddAbstract<ATweenAnimation>("ATweenAnimation");
+    types.Add<TweenAnchoredPos3DAnimation>("TweenAnchoredPos3DAnimation");
+    types.Add<TweenCanvasGroupAnimation>("TweenCanvasGroupAnimation");
+    types.Add<TweenGraphicAlphaAnimation>("TweenGraphicAlphaAnimation");
+    types.Add<TweenRotateAnimation>("TweenRotateAnimation");
+    types.Add<TweenScaleAnimation>("TweenScaleAnimation");
+    types.Add<TweenTranslateAnimation>("TweenTranslateAnimation");
+
+    types.AddEnum<ReturnType>("ReturnType", {{"Nothing", ReturnType::Nothing},
+                                             {"String", ReturnType::String},
+                                             {"Integer", ReturnType::Integer},
+                                             {"Bool", ReturnType::Bool}});
+    types.Add<CloseWindowButton>("CloseWindowButton");
+    types.Add<OpenWindowButton>("OpenWindowButton");
+    types.Add<QuitGameButton>("QuitGameButton");
+    types.AddEnum<ButtonPosition>("ButtonPosition", {{"Left", ButtonPosition::Left}, {"Right", ButtonPosition::Right}});
+    types.Add<ConfirmationWindowSetup>("ConfirmationWindowSetup");
+    types.Add<ConfirmationWindowController>("ConfirmationWindowController");
+
+    RegisterControlTypes(types);
 }
 
 } // namespace vexa

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Material.h"
+#include "engine/motion/Animator.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Selectable.h"
@@ -59,6 +60,7 @@ inline void SetStyleColor(engine::Graphic& target, const engine::Ref<ColorStyleP
 inline void SetSprite(engine::Image& target, const engine::Ref<engine::Sprite>& sprite) { target.SetSprite(sprite); }
 inline void SetInteractable(engine::Selectable& target, bool interactable) { target.SetInteractable(interactable); }
 inline void SetScale(engine::Transform& target, const glm::vec3& scale) { target.SetLocalScale(scale); }
+inline void PlayState(engine::Animator& target, const std::string& state) { target.Play(state); }
 void SetToggle(AToggleableBehaviour& target, bool state);
 } // namespace detail
 
@@ -70,6 +72,7 @@ using GraphicStyleColorPreset = TStateValuePreset<engine::Graphic, engine::Ref<C
 using ImageSpritePreset = TStateValuePreset<engine::Image, engine::Ref<engine::Sprite>, &detail::SetSprite>;
 using SelectableInteractablePreset = TStateValuePreset<engine::Selectable, bool, &detail::SetInteractable>;
 using TransformScalePreset = TStateValuePreset<engine::Transform, glm::vec3, &detail::SetScale>;
+using AnimatorPlayPreset = TStateValuePreset<engine::Animator, std::string, &detail::PlayState>;
 using ToggleableStatePreset = TStateValuePreset<AToggleableBehaviour, bool, &detail::SetToggle>;
 
 class TransformPositionPreset : public AStateValuePreset

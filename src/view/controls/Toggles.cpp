@@ -132,6 +132,27 @@ void ToggleBehaviour::Describe(engine::TypeDescription<ToggleBehaviour>& type)
     type.Field("TargetBehaviour", &ToggleBehaviour::TargetBehaviour);
 }
 
+void ToggleAnimator::SetState(bool state)
+{
+    const bool turnsOn = state && !State();
+    AToggleableBehaviour::SetState(state);
+    if (turnsOn && RestartAnimWhenTurnedOn && TargetAnimator)
+        TargetAnimator->Play(StateName);
+}
+
+void ToggleAnimator::UpdateState()
+{
+    if (TargetAnimator)
+        TargetAnimator->SetEnabled(State());
+}
+
+void ToggleAnimator::Describe(engine::TypeDescription<ToggleAnimator>& type)
+{
+    type.Field("TargetAnimator", &ToggleAnimator::TargetAnimator);
+    type.Field("RestartAnimWhenTurnedOn", &ToggleAnimator::RestartAnimWhenTurnedOn);
+    type.Field("StateName", &ToggleAnimator::StateName);
+}
+
 void ToggleSceneObject::UpdateState()
 {
     if (OnObject)

@@ -36,6 +36,21 @@ protected:
     void UpdateState() override;
 };
 
+/// An animator that is enabled while the toggle is on.
+class ToggleAnimator : public AToggleableBehaviour
+{
+public:
+    engine::Ref<engine::Animator> TargetAnimator;
+    /// Plays StateName from its start whenever it goes from off to on.
+    bool RestartAnimWhenTurnedOn = false;
+    std::string StateName;
+    void SetState(bool state) override;
+    static void Describe(engine::TypeDescription<ToggleAnimator>& type);
+
+protected:
+    void UpdateState() override;
+};
+
 /// One object for on and one for off.
 class ToggleSceneObject : public AToggleableBehaviour
 {

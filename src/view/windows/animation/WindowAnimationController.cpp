@@ -5,45 +5,29 @@
 namespace vexa
 {
 
-template <class Call>
-void WindowAnimationController::ForEachSegment(Call call)
-{
-    for (const auto& segment : AnimationSegments)
-        if (segment)
-            call(*segment);
-}
+// --- AWindowPartsController ---
 
-void WindowAnimationController::OnCreated()
-{
-    ForEachSegment(
-        [this](AWindowAnimationSegment& segment)
-        {
-            segment.OnOpenAnimationFinishedSignal.Add(this, &WindowAnimationController::OpenPartFinished);
-            segment.OnCloseAnimationFinishedSignal.Add(this, &WindowAnimationController::ClosePartFinished);
-        });
-}
-
-void WindowAnimationController::OnStarted()
+void AWindowPartsController::OnStarted()
 {
     // A window that was made by its own opening is under way already.
     if (!_used)
         _state = WindowAnimationState::Opened;
 }
 
-void WindowAnimationController::SetToOpenedState()
+void AWindowPartsController::SetToOpenedState()
 {
     Begin(WindowAnimationState::Opened, nullptr);
-    ForEachSegment([](AWindowAnimationSegment& segment) { segment.SetToOpenedState(); });
+    ShowParts(true);
 }
 
-void WindowAnimationController::SetToClosedState()
+void AWindowPartsController::SetToClosedState()
 {
     Begin(WindowAnimationState::Closed, nullptr);
-    ForEachSegment([](AWindowAnimationSegment& segment) { segment.SetToClosedState(); });
+    ShowParts(false);
 }
 
 /// Drops what was under way, so that late reports of it count no more.
-void WindowAnimationController::Begin(WindowAnimationState state, std::function<void()> finished)
+void AWindowPartsController::Begin(WindowAnimationState state, std::function<void()> finished)
 {
     _used = true;
     if (const auto delay = std::exchange(_delay, nullptr))
@@ -53,55 +37,39 @@ void WindowAnimationController::Begin(WindowAnimationState state, std::function<
     _awaited = 1;
 }
 
-bool WindowAnimationController::StartOpenAnimation(std::function<void()> openFinished)
+bool AWindowPartsController::StartOpenAnimation(std::function<void()> openFinished)
 {
     SetToClosedState();
     Begin(WindowAnimationState::Opening, std::move(openFinished));
-    if (!AnimationSegments.empty() && OpenAnimationFramesDelay > 0)
+    if (HasParts() && OpenAnimationFramesDelay > 0)
     {
-        ++_awaited;
-        _delay = StartRoutine(StartSegmentsLater());
+        PartStarted();
+        _delay = StartRoutine(StartPartsLater());
     }
     else
-        StartOpenSegments();
+        StartParts(true);
     PartFinished(WindowAnimationState::Opening);
     return true;
 }
 
-engine::Routine WindowAnimationController::StartSegmentsLater()
+engine::Routine AWindowPartsController::StartPartsLater()
 {
     for (int frame = 0; frame < OpenAnimationFramesDelay; ++frame)
         co_await engine::NextFrame();
-    StartOpenSegments();
+    _delay = nullptr;
+    StartParts(true);
     PartFinished(WindowAnimationState::Opening);
 }
 
-void WindowAnimationController::StartOpenSegments()
-{
-    ForEachSegment(
-        [this](AWindowAnimationSegment& segment)
-        {
-            ++_awaited;
-            if (!segment.StartOpenAnimation())
-                PartFinished(WindowAnimationState::Opening);
-        });
-}
-
-bool WindowAnimationController::StartCloseAnimation(std::function<void()> closeFinished)
+bool AWindowPartsController::StartCloseAnimation(std::function<void()> closeFinished)
 {
     Begin(WindowAnimationState::Closing, std::move(closeFinished));
-    ForEachSegment(
-        [this](AWindowAnimationSegment& segment)
-        {
-            ++_awaited;
-            if (!segment.StartCloseAnimation())
-                PartFinished(WindowAnimationState::Closing);
-        });
+    StartParts(false);
     PartFinished(WindowAnimationState::Closing);
     return true;
 }
 
-void WindowAnimationController::PartFinished(WindowAnimationState state)
+void AWindowPartsController::PartFinished(WindowAnimationState state)
 {
     if (_state != state || --_awaited > 0)
         return;
@@ -122,22 +90,67 @@ void WindowAnimationController::PartFinished(WindowAnimationState state)
     }
 }
 
-void WindowAnimationController::FinishAnimation()
+void AWindowPartsController::FinishAnimation()
 {
     if (!IsAnimating())
         return;
     if (const auto delay = std::exchange(_delay, nullptr))
     {
         delay->Stop();
-        StartOpenSegments();
+        StartParts(true);
         PartFinished(WindowAnimationState::Opening);
     }
-    ForEachSegment([](AWindowAnimationSegment& segment) { segment.FinishAnimation(); });
+    FinishParts();
+}
+
+void AWindowPartsController::Describe(engine::TypeDescription<AWindowPartsController>& type)
+{
+    type.Field("OpenAnimationFramesDelay", &AWindowPartsController::OpenAnimationFramesDelay);
+}
+
+// --- WindowAnimationController ---
+
+void WindowAnimationController::OnCreated()
+{
+    for (const auto& segment : AnimationSegments)
+    {
+        if (!segment)
+            continue;
+        segment->OnOpenAnimationFinishedSignal.Add(this, &WindowAnimationController::OpenPartFinished);
+        segment->OnCloseAnimationFinishedSignal.Add(this, &WindowAnimationController::ClosePartFinished);
+    }
+}
+
+void WindowAnimationController::ShowParts(bool opened)
+{
+    for (const auto& segment : AnimationSegments)
+        if (segment)
+            opened ? segment->SetToOpenedState() : segment->SetToClosedState();
+}
+
+void WindowAnimationController::StartParts(bool opening)
+{
+    for (const auto& segment : AnimationSegments)
+    {
+        if (!segment)
+            continue;
+        PartStarted();
+        // One that is there already has nothing to report.
+        if (!(opening ? segment->StartOpenAnimation() : segment->StartCloseAnimation()))
+            PartFinished(opening ? WindowAnimationState::Opening : WindowAnimationState::Closing);
+    }
+}
+
+void WindowAnimationController::FinishParts()
+{
+    for (const auto& segment : AnimationSegments)
+        if (segment)
+            segment->FinishAnimation();
 }
 
 void WindowAnimationController::Describe(engine::TypeDescription<WindowAnimationController>& type)
 {
-    type.Field("OpenAnimationFramesDelay", &WindowAnimationController::OpenAnimationFramesDelay);
+    type.Extends<AWindowPartsController>();
     type.Field("AnimationSegments", &WindowAnimationController::AnimationSegments);
 }
 
