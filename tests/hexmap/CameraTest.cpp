@@ -1,4 +1,4 @@
-#include "hexmap/TestWorld.h"
+#include "hexmap/LevelTest.h"
 
 #include "engine/base/Screen.h"
 #include "engine/graphics/MeshCollider.h"

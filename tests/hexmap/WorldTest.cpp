@@ -1,4 +1,4 @@
-#include "hexmap/TestWorld.h"
+#include "hexmap/LevelTest.h"
 
 #include "engine/graphics/MeshCollider.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"

@@ -1,19 +1,10 @@
-#include "core/DefaultGame.h"
-#include "engine/app/FrameLoop.h"
-#include "engine/base/Context.h"
 #include "engine/base/Log.h"
-#include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
-#include "engine/device/Device.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Canvas.h"
-#include "view/screens/ScreenManager.h"
 #include "view/screens/ScreenTransitions.h"
-#include "view/ViewTypes.h"
+#include "view/ViewGame.h"
 #include "view/windows/BaseWindowController.h"
 
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace vexa;
@@ -73,50 +64,23 @@ struct Screens : engine::ISceneSource
     void Build(const std::string&, engine::Scene&) override { SceneObject::Create("root").AddComponent<TestScreen>(); }
 };
 
-class ScreensTest : public testing::Test
+class ScreensTest : public testing::Test, public ViewGame
 {
 protected:
-    void SetUp() override
+    ScreensTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ScreensTest")
     {
-        engine::Context::Reset();
         heard.clear();
         TestScreen::ThrowIn.clear();
         TestWindow::Breaks = false;
-        auto& types = engine::TypeRegistry::Get();
-        RegisterViewTypes(types);
-        types.Add<TestWindow>("TestWindow");
-        engine::Device::Get().SetDataFolder(testing::TempDir());
-        // The only template that these tests need.
-        const auto content = std::filesystem::path(testing::TempDir()) / "screens";
-        std::filesystem::create_directories(content);
-        std::ofstream(content / "Window.template.json") << R"({ "TestWindow": {} })";
-        engine::Content::Get().Open(content);
-        Definition.ID = Definition.ResourcePath = "Window";
+        engine::TypeRegistry::Get().Add<TestWindow>("TestWindow");
+        OpenContent({{"Window.template.json", R"({ "TestWindow": {} })"}});
         engine::Scenes::Get().SetSource(std::make_shared<Screens>());
-
-        SceneObject& game = SceneObject::Create("game");
-        game.AddComponent<DefaultGame>();
-        engine::BuildScope build;
-        SceneObject& windows = SceneObject::Create("windows", &game, std::make_unique<engine::RectTransform>());
-        Windows = &windows.AddComponent<WindowManager>();
-        const auto layer = [&](const char* name)
-        { return &SceneObject::Create(name, &windows, std::make_unique<engine::RectTransform>()); };
-        Windows->BottomUI = layer("bottom");
-        Windows->MainUI = layer("main");
-        Windows->TopUI = layer("top");
-        Windows->RegInGlobalManager = true;
-        Windows->MoveUnderGlobalManager = false;
-        Manager = &SceneObject::Create("screens", &game).AddComponent<ScreenManager>();
-        Manager->WindowManager = Windows;
-        Manager->RegInGlobalManager = true;
-        Manager->MoveUnderGlobalManager = false;
+        Definition.ID = Definition.ResourcePath = "Window";
     }
-    void TearDown() override { engine::Context::Reset(); }
 
     std::vector<std::string> Frames(int count = 8)
     {
-        for (int i = 0; i < count; ++i)
-            engine::FrameLoop::Get().Run(1 / 60.0);
+        ViewGame::Frames(count);
         return std::exchange(heard, {});
     }
 
@@ -138,8 +102,6 @@ protected:
         return Manager->IsChanging() ? focus + " changing" : focus;
     }
 
-    ScreenManager* Manager = nullptr;
-    WindowManager* Windows = nullptr;
     WindowDefinition Definition;
 };
 

@@ -4,7 +4,7 @@
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
 #include "view/controls/Toggles.h"
-#include "view/toasts/InGameNotificationManager.h"
+#include "view/toasts/NotificationPopupController.h"
 
 namespace vexa
 {
@@ -66,6 +66,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<InGameNotificationView>("InGameNotificationView");
     types.AddAbstract<AInGameNotificationController>("AInGameNotificationController");
     types.Add<InGameNotificationManager>("InGameNotificationManager");
+    types.Add<NotificationPopupController>("NotificationPopupController");
 }
 
 } // namespace vexa

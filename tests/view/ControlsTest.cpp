@@ -1,0 +1,124 @@
+#include "engine/object/Transform.h"
+#include "foundation/sequencing/RegisterISequencer.h"
+#include "view/controls/ProgressBars.h"
+#include "view/ViewGame.h"
+#include "view/windows/animation/TweenWindowAnimations.h"
+
+#include <gtest/gtest.h>
+
+using namespace vexa;
+using engine::SceneObject;
+
+namespace
+{
+
+class ControlsTest : public testing::Test, public ViewGame
+{
+protected:
+    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest")
+    {
+        SceneObject::Create("sequencer").AddComponent<RegisterISequencer>();
+        Frames(1);
+    }
+};
+
+TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
+{
+    SceneObject& object = SceneObject::Create("bar", nullptr, std::make_unique<engine::RectTransform>());
+    const auto image = [&](const char* name)
+    {
+        auto rect = std::make_unique<engine::RectTransform>();
+        return &SceneObject::Create(name, &object, std::move(rect)).AddComponent<engine::Image>();
+    };
+    auto& bar = object.AddComponent<DeltaProgressBarController>();
+    bar.MainFillImage = image("main");
+    bar.DeltaFillImage = image("delta");
+    const auto shows = [&](float main, float delta)
+    {
+        EXPECT_NEAR(bar.MainFillImage->FillAmount(), main, 1e-3);
+        EXPECT_NEAR(bar.DeltaFillImage->FillAmount(), delta, 1e-3);
+    };
+    bar.JumpToProgress(0.5f);
+    shows(0.5f, 0.5f);
+    bar.SetProgress(0.8f);
+    Frames(5);
+    shows(0.5f, 0.8f);
+    Frames(100);
+    shows(0.8f, 0.8f);
+
+    // Less: the loss stays in sight for a moment.
+    bar.SetProgress(0.3f);
+    Frames(5);
+    shows(0.3f, 0.8f);
+    // A new number while it still moves, close to what is shown.
+    Frames(20);
+    bar.SetProgress(bar.DisplayedProgress());
+    const float stays = bar.DisplayedProgress();
+    Frames(100);
+    EXPECT_FLOAT_EQ(bar.DisplayedProgress(), stays);
+
+    bar.JumpToProgress(7);
+    EXPECT_EQ(bar.Progress(), 1);
+}
+
+/// A window's content, moved by one animation.
+class WindowTweensTest : public ControlsTest
+{
+protected:
+    WindowTweensTest()
+    {
+        Scale.Duration = {0, 0.2f};
+        Scale.StartState = glm::vec3(0.5f);
+        Scale.EndState = glm::vec3(1);
+        Preset.Content = {&Scale};
+        SceneObject& object = SceneObject::Create("window");
+        Controller = &object.AddComponent<WindowAnimationPresetsController>();
+        Controller->Content = &object;
+        Controller->OpenAnimationPreset = &Preset;
+        Frames(1);
+        Controller->OnOpenAnimationFinishedSignal.Add(Controller, [this] { Ends += "o"; });
+        Controller->OnCloseAnimationFinishedSignal.Add(Controller, [this] { Ends += "c"; });
+    }
+    float Size() const { return Controller->GetTransform().LocalScale().x; }
+
+    TweenScaleAnimation Scale;
+    TweenWindowAnimationPreset Preset;
+    WindowAnimationPresetsController* Controller = nullptr;
+    std::string Ends;
+};
+
+TEST_F(WindowTweensTest, ClosingPlaysTheOpeningBackwards)
+{
+    Controller->StartOpenAnimation(nullptr);
+    EXPECT_EQ(Size(), 0.5f);
+    Frames(8);
+    EXPECT_TRUE(Controller->IsAnimating());
+    Frames(10);
+    EXPECT_EQ(Size(), 1);
+    Controller->StartCloseAnimation(nullptr);
+    EXPECT_EQ(Size(), 1);
+    Frames(6);
+    EXPECT_LT(Size(), 1);
+    Frames(10);
+    EXPECT_EQ(Size(), 0.5f);
+    EXPECT_EQ(Ends, "oc");
+}
+
+TEST_F(WindowTweensTest, AnEarlyEndIsToldOnce)
+{
+    for (const int frames : {0, 1, 5})
+    {
+        Controller->StartOpenAnimation(nullptr);
+        Frames(frames);
+        Controller->FinishAnimation();
+        EXPECT_EQ(Size(), 1);
+        Controller->StartCloseAnimation(nullptr);
+        Frames(frames);
+        Controller->FinishAnimation();
+        EXPECT_EQ(Size(), 0.5f);
+        Frames(20);
+        EXPECT_EQ(std::exchange(Ends, {}), "oc") << frames;
+    }
+}
+
+} // namespace
