@@ -8,6 +8,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <typeinfo>
 #include <utility>
 #include <vector>
@@ -41,7 +42,13 @@ struct RealSeconds
 /// Goes on at once when the test is already true, else asks it once a frame.
 struct Until
 {
-    explicit Until(std::function<bool()> test) : Test(std::move(test)) {}
+    template <class F>
+    requires std::is_invocable_r_v<bool, F&>
+    explicit Until(F&& test) : Test(std::forward<F>(test))
+    {
+        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                      "Give the test a name before the co_await: GCC 12 would destroy what it has captured twice");
+    }
     std::function<bool()> Test;
 };
 
@@ -60,6 +67,9 @@ public:
 /// Calling it does nothing yet. `component.StartRoutine(Open())` runs it; `co_await Open()` inside another routine
 /// runs it as a part of that one, which goes on in the frame in which this one ends; a RoutineRun steps it by hand.
 /// `co_yield value` hands a value to whoever steps it and waits for the next step.
+///
+/// GCC 12 destroys some temporaries in a co_await expression twice: a closure that captured more than numbers and
+/// pointers, `{a, b}` as a record, and `test ? a : b`. Give these a name in a line of their own.
 class [[nodiscard]] Routine
 {
 public:

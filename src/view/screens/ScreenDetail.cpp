@@ -137,7 +137,8 @@ Routine ScreenDetail::DisposeScreen(const ScreenManager& manager, bool forceUnlo
         co_return;
     _isUnloading = true;
     const auto operation = StartUnload();
-    co_await engine::Until([operation] { return operation->Done(); });
+    const auto isGone = [operation] { return operation->Done(); };
+    co_await engine::Until(isGone);
     _isUnloading = false;
 }
 
