@@ -319,6 +319,37 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
     EXPECT_FALSE(player.IsPlaying());
 }
 
+TEST_F(AnimatorTest, HeroesAndMapObjectsDoWhatTheLevelAsks)
+{
+    Content::Get().Open(ContentFolder() / "animations");
+    const std::pair<const char*, std::vector<std::string>> controllers[] = {
+        {"Hero",
+         {"heroes/fox", "heroes/hedgehog", "heroes/rabbit", "heroes/frog", "heroes/ram", "heroes/stag", "heroes/owl"}},
+        {"Eruption", {"objects/volcano", "objects/geyser"}},
+        {"Shrine", {"objects/oracle", "objects/runestone_one", "objects/runestone_triangle", "objects/runestone_all"}},
+    };
+    const LogCapture log;
+    for (const auto& [controller, models] : controllers)
+        for (const std::string& name : models)
+        {
+            SCOPED_TRACE(name);
+            Model* model = Model::Find(name);
+            ASSERT_TRUE(model);
+            auto& moved = model->Build(nullptr).AddComponent<Animator>();
+            moved.Model = model;
+            moved.SetController(Content::Get().Find<AnimatorController>(controller));
+            for (const std::string& trigger : moved.ParameterNames())
+            {
+                Frames(1);
+                moved.SetTrigger(trigger);
+                Frames(2);
+                EXPECT_EQ(moved.CurrentState().Name, Animator::Id(trigger));
+                EXPECT_GT(moved.CurrentState().Length, 0.3f);
+            }
+        }
+    EXPECT_EQ(log.Lines(), std::vector<std::string>());
+}
+
 TEST_F(AnimatorTest, WrongContentIsALineThatNamesThePlace)
 {
     const std::pair<const char*, const char*> wrong[] = {
