@@ -1,10 +1,11 @@
 #include "engine/app/Program.h"
+#include "skarn/GameContent.h"
 
 int main(int count, char** arguments)
 {
     engine::ProgramSetup setup;
     setup.Title = "Skarn";
     setup.FirstScene = "Start";
-    setup.Prepare = [] {};
+    setup.Prepare = &skarn::OpenGameContent;
     return engine::RunProgram({arguments + 1, static_cast<std::size_t>(count - 1)}, setup);
 }

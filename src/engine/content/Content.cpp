@@ -58,6 +58,11 @@ void Content::AddLoader(Loader loader)
     _store->AddLoader(std::move(loader));
 }
 
+void Content::AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find)
+{
+    _store->AddFinder(type, std::move(find));
+}
+
 void Content::AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type)
 {
     asset->_name = name;

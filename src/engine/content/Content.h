@@ -74,6 +74,12 @@ public:
         AddLoader({std::move(ending), std::move(folder), &ClassOf<T>(), std::move(load)});
     }
 
+    /// For assets that another part of the engine keeps by name: `AddFinder<Model>(&Model::Find)`. Asked when no file
+    /// of this folder's own kinds has one; null when there is none.
+    template <class T>
+    requires std::derived_from<T, Asset>
+    void AddFinder(std::function<T*(const std::string&)> find) { AddFinder(ClassOf<T>(), std::move(find)); }
+
     /// Loads every file and gives a line for each that is wrong. Scenes are built and dropped without running a hook.
     std::vector<std::string> Check();
 
@@ -90,6 +96,7 @@ private:
         std::function<std::unique_ptr<Asset>(const std::filesystem::path&)> Load;
     };
     void AddLoader(Loader loader);
+    void AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find);
     void AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type);
     std::vector<Object*> All(const FieldType& reference);
     static std::unique_ptr<Asset> CopyAsset(const Asset& original);

@@ -140,6 +140,11 @@ void ContentStore::AddFromLoader(const Content::Loader& loader, const std::files
     _assets.emplace(*name, std::move(source));
 }
 
+void ContentStore::AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find)
+{
+    _finders.push_back({&type, std::move(find)});
+}
+
 void ContentStore::AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type)
 {
     auto source = std::make_unique<AssetSource>();

@@ -29,6 +29,7 @@ public:
 
     void Open(const std::filesystem::path& folder);
     void AddLoader(Content::Loader loader);
+    void AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find);
     void AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type);
 
     Object* Find(const std::string& name, const FieldType& reference);
@@ -60,6 +61,11 @@ private:
         std::filesystem::path File;
         std::function<std::unique_ptr<Asset>(const std::filesystem::path&)> Load;
         std::unique_ptr<Asset> Made;
+    };
+    struct Finder
+    {
+        const ClassDescription* Class;
+        std::function<Asset*(const std::string&)> Find;
     };
     struct TemplateSource
     {
@@ -112,6 +118,7 @@ private:
     std::filesystem::path _folder;
     std::vector<std::filesystem::path> _files;
     std::vector<Content::Loader> _loaders;
+    std::vector<Finder> _finders;
     std::multimap<std::string, std::unique_ptr<AssetSource>> _assets;
     std::map<std::string, TemplateSource> _templates;
     std::map<std::string, SceneSource> _scenes;

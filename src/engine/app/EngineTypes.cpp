@@ -1,0 +1,30 @@
+#include "engine/app/EngineTypes.h"
+
+#include "engine/audio/MusicPlayer.h"
+#include "engine/content/Content.h"
+#include "engine/content/ContentTypes.h"
+#include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/GraphicsTypes.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/motion/MotionTypes.h"
+#include "engine/object/ObjectTypes.h"
+#include "engine/text/Localize.h"
+
+namespace engine
+{
+
+void RegisterEngineTypes(TypeRegistry& types)
+{
+    RegisterObjectTypes(types);
+    RegisterContentTypes(types);
+    RegisterMotionTypes(types);
+    RegisterGraphicsTypes(types);
+    types.Add<MusicPlayer>("MusicPlayer");
+    types.Add<Localize>("Localize");
+    types.Add<SetLanguage>("SetLanguage");
+
+    types.AddAbstract<Sprite>("Sprite");
+    Content::Get().AddFinder<Sprite>([](const std::string& name) { return Sprite::Find(name); });
+}
+
+} // namespace engine

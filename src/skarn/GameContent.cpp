@@ -1,0 +1,28 @@
+#include "skarn/GameContent.h"
+
+#include "core/CoreTypes.h"
+#include "economy/EconomyTypes.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/base/Files.h"
+#include "engine/content/Content.h"
+#include "engine/describe/TypeRegistry.h"
+#include "foundation/FoundationTypes.h"
+#include "hexmap/HexmapTypes.h"
+#include "view/ViewTypes.h"
+
+namespace skarn
+{
+
+void OpenGameContent()
+{
+    engine::TypeRegistry& types = engine::TypeRegistry::Get();
+    engine::RegisterEngineTypes(types);
+    vexa::RegisterCoreTypes(types);
+    vexa::RegisterFoundationTypes(types);
+    vexa::RegisterEconomyTypes(types);
+    vexa::RegisterHexmapTypes(types);
+    vexa::RegisterViewTypes(types);
+    engine::Content::Get().Open(engine::ContentFolder());
+}
+
+} // namespace skarn
