@@ -3,11 +3,14 @@
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/app/LaunchOptions.h"
+#include "engine/app/SystemWindow.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 
@@ -73,14 +76,71 @@ void ReportTaps(const LaunchOptions& options, std::int64_t frame)
 constexpr std::int64_t OffscreenDate = 639'028'656'000'000'000;
 constexpr double OffscreenFrame = 1 / 60.0;
 
-void RunOffscreen(const LaunchOptions& options)
+/// A phone's shape. Without a display a processor draws, and fewer pixels do.
+constexpr glm::ivec2 WindowSize{1080, 2340};
+constexpr glm::ivec2 OffscreenSize{540, 1170};
+
+/// Runs the frames; the game ends itself or after as many as were asked for.
+template <class Frame>
+void RunFrames(const LaunchOptions& options, Frame frame)
 {
-    FrameLoop& loop = FrameLoop::Get();
-    for (std::int64_t frame = 0; !loop.QuitRequested() && (options.Frames == 0 || frame < options.Frames); ++frame)
+    std::int64_t count = 0;
+    while (!FrameLoop::Get().QuitRequested() && (options.Frames == 0 || count < options.Frames))
     {
-        ReportTaps(options, frame);
-        loop.Run(OffscreenFrame);
+        ReportTaps(options, count);
+        if (frame())
+            ++count;
     }
+}
+
+/// One frame in a window. False when the game is away and has none.
+bool RunWindowFrame(SystemWindow& window, Pace& pace)
+{
+    const Application& application = Application::Get();
+    window.Read();
+    const bool halts = window.IsAway() && !application.RunInBackground();
+    FrameLoop::Get().SetPaused(window.IsAway());
+    Audio::Get().SetPaused(halts);
+    if (halts)
+    {
+        window.Wait();
+        pace.Restart();
+        return false;
+    }
+    FrameLoop::Get().Run(pace.NextFrame(application.TargetFrameRate()));
+    return true;
+}
+
+bool SaveScreenshot(const std::string& file)
+{
+    return file.empty() || Display::Get().Capture().Save(file);
+}
+
+/// Everything between the first frame and the last.
+int Play(const LaunchOptions& options, const ProgramSetup& setup)
+{
+    setup.Prepare();
+    Application::Get().Start();
+    Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
+    if (options.Offscreen)
+        RunFrames(options,
+                  []
+                  {
+                      FrameLoop::Get().Run(OffscreenFrame);
+                      return true;
+                  });
+    else
+    {
+        auto window = std::make_unique<SystemWindow>(Display::Get().Window());
+        SystemWindow& events = *window;
+        Application::Get().SetSystem(std::move(window));
+        Audio::Get().OpenDevice();
+        Pace pace;
+        RunFrames(options, [&] { return RunWindowFrame(events, pace); });
+    }
+    const bool saved = SaveScreenshot(options.Screenshot);
+    FrameLoop::Get().End();
+    return saved ? 0 : 1;
 }
 
 } // namespace
@@ -103,19 +163,25 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
         return 0;
     }
 
+    if (!options.Offscreen && !SystemWindow::IsPossible())
+    {
+        std::fputs("There is no display here. --offscreen runs the game without one.\n", stderr);
+        return 1;
+    }
+
     if (options.Offscreen)
         Clock::Get().SetManual(OffscreenDate);
     if (options.Offscreen || options.Seed)
         Random::SeedRun(options.Seed.value_or(0));
-
-    Input::Get();
-    setup.Prepare();
-    Application::Get().Start();
-    Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
-    RunOffscreen(options);
-    FrameLoop::Get().End();
+    DisplayOptions display;
+    display.Title = setup.Title;
+    display.Offscreen = options.Offscreen;
+    display.Size = options.Size.value_or(options.Offscreen ? OffscreenSize : WindowSize);
+    const bool draws = Display::Get().Open(display);
+    const int result = draws || options.Offscreen ? Play(options, setup) : 1;
     Context::Reset();
-    return 0;
+    SystemWindow::Leave();
+    return result;
 }
 
 } // namespace engine

@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Display.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 
 #include <algorithm>
@@ -63,6 +65,20 @@ ScreenOrientation OrientationOf(int orientation)
 
 } // namespace
 
+bool SystemWindow::IsPossible()
+{
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return false;
+    // Drivers for windows that nobody sees take any machine.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+void SystemWindow::Leave()
+{
+    SDL_Quit();
+}
+
 SystemWindow::SystemWindow(SDL_Window* window) : _window(window)
 {
     // A finger is reported once, as what it is.
@@ -71,6 +87,11 @@ SystemWindow::SystemWindow(SDL_Window* window) : _window(window)
     // The back key of a phone belongs to the game.
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     OpenSensors();
+    // Desktops tell anything; phones know their screens.
+    const std::string_view platform = SDL_GetPlatform();
+    float density = 0;
+    if ((platform == "Android" || platform == "iOS") && SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0)
+        Screen::Get().SetDensity(density);
 }
 
 void SystemWindow::OpenSensors()
@@ -131,6 +152,14 @@ void SystemWindow::Hear(const SDL_Event& event)
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_MAXIMIZED:
             _minimised = false;
+            break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            Display::Get().FollowWindow();
+            break;
+        case SDL_WINDOWEVENT_EXPOSED:
+            // A halted game draws nothing on its own.
+            if (IsAway())
+                Graphics::Get().DrawFrame();
             break;
         case SDL_WINDOWEVENT_LEAVE:
             Input::Get().SetMousePosition(std::nullopt);

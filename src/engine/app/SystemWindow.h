@@ -18,7 +18,11 @@ namespace engine
 class SystemWindow : public ISystem
 {
 public:
+    /// Can a window be opened here?
+    static bool IsPossible();
     explicit SystemWindow(SDL_Window* window);
+    /// Once the window is closed: gives back what the system lent.
+    static void Leave();
 
     /// Everything that was reported since the last call.
     void Read();
