@@ -7,16 +7,23 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Screen.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
+#include "engine/text/Languages.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <iterator>
+#include <system_error>
 #include <thread>
 
 namespace engine
@@ -116,9 +123,33 @@ bool SaveScreenshot(const std::string& file)
     return file.empty() || Display::Get().Capture().Save(file);
 }
 
+/// A folder that is gone when the run is over.
+class TemporaryFolder
+{
+public:
+    TemporaryFolder()
+    {
+        std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
+        if (!mkdtemp(name.data()))
+            throw std::system_error(errno, std::generic_category(), name);
+        Path = name;
+    }
+    ~TemporaryFolder()
+    {
+        std::error_code ignored;
+        std::filesystem::remove_all(Path, ignored);
+    }
+    std::filesystem::path Path;
+};
+
 /// Everything between the first frame and the last.
 int Play(const LaunchOptions& options, const ProgramSetup& setup)
 {
+    Audio::Get().Load(ContentFolder() / "sounds");
+    std::vector<std::string> languages{Preferences::Get().GetText(LanguagePreference)};
+    if (!options.Offscreen)
+        std::ranges::copy(SystemWindow::Languages(), std::back_inserter(languages));
+    Languages::Get().Load(ContentFolder() / "languages", languages);
     setup.Prepare();
     Application::Get().Start();
     Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
@@ -173,6 +204,14 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
         Clock::Get().SetManual(OffscreenDate);
     if (options.Offscreen || options.Seed)
         Random::SeedRun(options.Seed.value_or(0));
+    Device::Get().SetProductName(setup.Title);
+    // A run that is to repeat begins without a saved game, unless it is told where one is.
+    std::optional<TemporaryFolder> temporary;
+    if (!options.SaveDirectory.empty())
+        Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
+    else if (options.Offscreen)
+        Device::Get().SetDataFolder(temporary.emplace().Path);
+
     DisplayOptions display;
     display.Title = setup.Title;
     display.Offscreen = options.Offscreen;

@@ -10,6 +10,7 @@ namespace engine
 /// What makes the engine run this game and no other.
 struct ProgramSetup
 {
+    /// On the window, and of the folder for saved games.
     std::string Title;
     std::string FirstScene;
     /// Registers classes and start work, and says where content is.

@@ -7,6 +7,8 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
 #include <glm/geometric.hpp>
 #include <optional>
 #include <SDL.h>
@@ -67,11 +69,26 @@ ScreenOrientation OrientationOf(int orientation)
 
 bool SystemWindow::IsPossible()
 {
+#if defined(__linux__) && !defined(__ANDROID__)
+    // Asked beforehand: the libraries complain at length.
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !std::filesystem::exists("/dev/dri"))
+        return false;
+#endif
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return false;
     // Drivers for windows that nobody sees take any machine.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+std::vector<std::string> SystemWindow::Languages()
+{
+    std::vector<std::string> codes;
+    SDL_Locale* locales = SDL_GetPreferredLocales();
+    for (const SDL_Locale* locale = locales; locale && locale->language; ++locale)
+        codes.push_back(locale->country ? std::string(locale->language) + "-" + locale->country : locale->language);
+    SDL_free(locales);
+    return codes;
 }
 
 void SystemWindow::Leave()

@@ -21,6 +21,8 @@ public:
     /// Can a window be opened here?
     static bool IsPossible();
     explicit SystemWindow(SDL_Window* window);
+    /// The languages that the player reads, the best one first, as codes such as "pt-BR".
+    static std::vector<std::string> Languages();
     /// Once the window is closed: gives back what the system lent.
     static void Leave();
 

@@ -3,12 +3,33 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <cstdlib>
+#include <filesystem>
 
 namespace engine
 {
 
+namespace
+{
+
+/// On a machine that plainly has no sound the libraries below would complain at length.
+bool MayHaveSound()
+{
+#if defined(__linux__) && !defined(__ANDROID__)
+    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
+    return std::getenv("ALSOFT_DRIVERS") || std::getenv("PULSE_SERVER") || std::filesystem::exists("/dev/snd") ||
+           (runtime && std::filesystem::exists(std::filesystem::path(runtime) / "pulse"));
+#else
+    return true;
+#endif
+}
+
+} // namespace
+
 std::unique_ptr<SoundDevice> SoundDevice::Open()
 {
+    if (!MayHaveSound())
+        return nullptr;
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device)
         return nullptr;

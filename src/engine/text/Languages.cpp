@@ -53,7 +53,8 @@ void Languages::Load(const std::filesystem::path& folder, const std::vector<std:
 
     for (const std::string& code : preferred)
     {
-        const auto speaks = [&](const Language& language) { return Speaks(code, language.Code); };
+        const auto speaks = [&](const Language& language)
+        { return code == language.Name || Speaks(code, language.Code); };
         if (const auto at = std::ranges::find_if(_languages, speaks); at != _languages.end())
             return SetCurrent(at->Name);
     }

@@ -12,6 +12,9 @@
 namespace engine
 {
 
+/// The player's choice is kept under this name.
+inline constexpr std::string_view LanguagePreference = "Language";
+
 /// Knows things that texts speak about, such as the number of coins: put one beside a Localize.
 class ITextParameters
 {
@@ -28,8 +31,8 @@ class Languages
 public:
     static Languages& Get();
 
-    /// Reads all languages of this folder, and chooses the first of them that fits: the one chosen earlier, those of
-    /// `preferred` (codes such as "de" or "pt-BR"), English.
+    /// Reads all languages of this folder and chooses the first of the preferred ones that is there, or English. They
+    /// are told by their names or by codes such as "de" and "pt-BR".
     void Load(const std::filesystem::path& folder, const std::vector<std::string>& preferred = {});
 
     /// The names of all languages, as content calls them.

@@ -1,6 +1,7 @@
 #include "engine/text/Localize.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "engine/device/Preferences.h"
 #include "engine/object/SceneObject.h"
 #include "engine/text/Languages.h"
 #include "engine/ui/Label.h"
@@ -49,6 +50,7 @@ void SetLanguage::Describe(TypeDescription<SetLanguage>& type)
 void SetLanguage::Choose()
 {
     Languages::Get().SetCurrent(Language);
+    Preferences::Get().SetText(LanguagePreference, Languages::Get().Current());
 }
 
 void SetLanguage::OnEnabled()

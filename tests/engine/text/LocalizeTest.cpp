@@ -2,6 +2,8 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/object/SceneObject.h"
 #include "engine/text/Languages.h"
 #include "engine/ui/Label.h"
@@ -29,6 +31,7 @@ protected:
     void SetUp() override
     {
         Context::Reset();
+        Device::Get().SetDataFolder(folder / "data");
         Write("English", R"({"name": "English", "code": "en", "terms": {
             "Purse": "{coins} coins for {who}", "Play": "Play", "Only": "Only here"}})");
         Write("Hebrew", R"({"name": "Hebrew", "code": "he", "rightToLeft": true, "terms": {
@@ -67,6 +70,7 @@ TEST_F(LocalizeTest, ALabelFollowsTheLanguageAndItsParameters)
     object.GetComponent<Button>()->Press();
     EXPECT_TRUE(Languages::Get().IsRightToLeft());
     EXPECT_EQ(label.Text(), "4 מטבעות");
+    EXPECT_EQ(Preferences::Get().GetText(LanguagePreference), "Hebrew");
     // What is not translated yet shows in English.
     localize.SetTerm("Only");
     EXPECT_EQ(label.Text(), "Only here");
