@@ -1,5 +1,6 @@
 #include "engine/describe/Json.h"
 
+#include "engine/base/Log.h"
 #include "engine/content/Content.h"
 #include "engine/describe/FieldReader.h"
 
@@ -42,8 +43,7 @@ std::size_t SequenceLength(std::string_view text)
 class Writer
 {
 public:
-    explicit Writer(const JsonSettings& settings)
-        : _settings(settings), _types(settings.Types ? *settings.Types : TypeRegistry::Get())
+    explicit Writer(const JsonSettings& settings) : _settings(settings), _types(TypeRegistry::Get())
     {
         _text.reserve(256);
     }
@@ -248,10 +248,6 @@ private:
 
     std::string NameOf(const Object* object) const
     {
-        if (!object)
-            return {};
-        if (_settings.Assets)
-            return _settings.Assets->NameOf(*object);
         const auto* asset = dynamic_cast<const Asset*>(object);
         return asset ? asset->Name() : std::string();
     }
@@ -272,7 +268,7 @@ private:
             return;
         }
         const ClassDescription& declared = type.Class();
-        Fields(DescriptionOf(*own, declared, &_types), held, typeAlways || *own != *declared.Type);
+        Fields(DescriptionOf(*own, declared), held, typeAlways || *own != *declared.Type);
     }
 
     void Key(const FieldType& type, const void* key)
@@ -376,7 +372,7 @@ class SaveReader final : public FieldReader
 {
 public:
     SaveReader(const JsonDocument& document, const JsonSettings& settings)
-        : FieldReader(document, settings.Types ? *settings.Types : TypeRegistry::Get()), _settings(settings)
+        : FieldReader(document, TypeRegistry::Get()), _settings(settings)
     {
         _dropUnknownElements = settings.DropUnknownElements;
     }
@@ -387,8 +383,8 @@ private:
         // What the game no longer has is none.
         Object* asset = nullptr;
         if (node.IsText())
-            asset = _settings.Assets ? _settings.Assets->Find(std::string(node.Text), type)
-                                     : Content::Get().Find(std::string(node.Text), type);
+            Guard([&] { return fmt::format("The saved \"{}\"", node.Text); },
+                  [&] { asset = Content::Get().Find(std::string(node.Text), type); });
         if (!type.SetObject(reference, asset))
             type.SetObject(reference, nullptr);
     }
@@ -404,12 +400,11 @@ private:
 
 } // namespace
 
-const ClassDescription& DescriptionOf(const std::type_info& own, const ClassDescription& declared,
-                                      const TypeRegistry* types)
+const ClassDescription& DescriptionOf(const std::type_info& own, const ClassDescription& declared)
 {
     if (own == *declared.Type)
         return declared;
-    const TypeRegistry& registry = types ? *types : TypeRegistry::Get();
+    const TypeRegistry& registry = TypeRegistry::Get();
     if (const ClassDescription* description = registry.Find(own))
         return *description;
     throw std::logic_error(fmt::format("{} is not registered", registry.NameOf(own)));

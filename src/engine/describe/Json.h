@@ -9,17 +9,6 @@
 namespace engine
 {
 
-/// How saved JSON calls assets. The content's own names, unless someone keeps other ones.
-class IAssetNames
-{
-public:
-    virtual ~IAssetNames() = default;
-    /// Empty when it has no name: then it is written as none.
-    virtual std::string NameOf(const Object& asset) const = 0;
-    /// Null when there is none.
-    virtual Object* Find(const std::string& name, const FieldType& reference) const = 0;
-};
-
 struct JsonSettings
 {
     bool Indented = false;
@@ -29,10 +18,9 @@ struct JsonSettings
     bool UnknownMembersFail = false;
     /// Reading leaves out list elements of unknown classes, instead of failing.
     bool DropUnknownElements = true;
-    /// Give both to read or write on another thread than the main one.
-    const IAssetNames* Assets = nullptr;
-    const TypeRegistry* Types = nullptr;
 };
+
+// Main thread only: assets are written as their names and found again.
 
 // The cores, for objects whose class is known only while the game runs.
 
@@ -42,16 +30,14 @@ void ReadJson(std::string_view text, const FieldType& type, void* value, const J
 void ReadJson(std::string_view text, const ClassDescription& type, void* object, const JsonSettings& settings);
 
 /// The description of an object's own class, which may be derived from T, and where that object starts.
-const ClassDescription& DescriptionOf(const std::type_info& own, const ClassDescription& declared,
-                                      const TypeRegistry* types);
+const ClassDescription& DescriptionOf(const std::type_info& own, const ClassDescription& declared);
 
 /// Anything that can be a field: a described object, a list of them, a map.
 template <class T>
 std::string ToJson(const T& value, const JsonSettings& settings = {})
 {
     if constexpr (std::is_polymorphic_v<T>)
-        return WriteJson(DescriptionOf(typeid(value), ClassOf<T>(), settings.Types), dynamic_cast<const void*>(&value),
-                         settings);
+        return WriteJson(DescriptionOf(typeid(value), ClassOf<T>()), dynamic_cast<const void*>(&value), settings);
     else
         return WriteJson(FieldTypeOf<T>(), &value, settings);
 }
@@ -63,8 +49,7 @@ template <class T>
 void FromJson(std::string_view text, T& value, const JsonSettings& settings = {})
 {
     if constexpr (std::is_polymorphic_v<T>)
-        ReadJson(text, DescriptionOf(typeid(value), ClassOf<T>(), settings.Types), dynamic_cast<void*>(&value),
-                 settings);
+        ReadJson(text, DescriptionOf(typeid(value), ClassOf<T>()), dynamic_cast<void*>(&value), settings);
     else
         ReadJson(text, FieldTypeOf<T>(), &value, settings);
 }
