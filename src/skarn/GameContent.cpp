@@ -7,6 +7,8 @@
 #include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
 #include "foundation/FoundationTypes.h"
+#include "foundation/remote/RemoteConfigFetcher.h"
+#include "foundation/remote/RemoteConfigFile.h"
 #include "hexmap/HexmapTypes.h"
 #include "view/ViewTypes.h"
 
@@ -23,6 +25,8 @@ void OpenGameContent()
     vexa::RegisterHexmapTypes(types);
     vexa::RegisterViewTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
+    vexa::RemoteConfigFetcher::SetService(
+        std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));
 }
 
 } // namespace skarn

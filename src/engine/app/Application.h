@@ -27,7 +27,7 @@ class Application : public Object
 public:
     static Application& Get();
 
-    /// Frames per second that the game wants; 0 leaves it to the display.
+    /// Frames per second that the game wants; 0 for the engine's own rate.
     int TargetFrameRate() const { return _targetFrameRate; }
     void SetTargetFrameRate(int framesPerSecond) { _targetFrameRate = framesPerSecond < 0 ? 0 : framesPerSecond; }
     /// Share of the full resolution, for width and height alike, at which the world is drawn.

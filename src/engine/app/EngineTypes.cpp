@@ -4,6 +4,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/ContentTypes.h"
 #include "engine/describe/TypeRegistry.h"
+#include "engine/device/AdvertScreen.h"
 #include "engine/graphics/GraphicsTypes.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/motion/MotionTypes.h"
@@ -19,6 +20,7 @@ void RegisterEngineTypes(TypeRegistry& types)
     RegisterContentTypes(types);
     RegisterMotionTypes(types);
     RegisterGraphicsTypes(types);
+    types.Add<AdvertScreen>("AdvertScreen");
     types.Add<MusicPlayer>("MusicPlayer");
     types.Add<Localize>("Localize");
     types.Add<SetLanguage>("SetLanguage");

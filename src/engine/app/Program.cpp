@@ -43,15 +43,13 @@ class Pace
 public:
     double NextFrame(int framesPerSecond)
     {
-        if (framesPerSecond > 0)
-        {
-            // The display's own rhythm comes first: what is nearly due is due.
-            const Seconds interval(1.0 / framesPerSecond);
-            const Seconds left = interval - Seconds(Time::now() - _last);
-            constexpr Seconds tolerance(0.002);
-            if (left > tolerance)
-                std::this_thread::sleep_for(left - tolerance / 2);
-        }
+        constexpr int usual = 60;
+        const Seconds interval(1.0 / (framesPerSecond > 0 ? framesPerSecond : usual));
+        // The display's own rhythm comes first: what is nearly due is due.
+        const Seconds left = interval - Seconds(Time::now() - _last);
+        constexpr Seconds tolerance(0.002);
+        if (left > tolerance)
+            std::this_thread::sleep_for(left - tolerance / 2);
         const Time::time_point now = Time::now();
         const double length = Seconds(now - _last).count();
         _last = now;
