@@ -203,6 +203,7 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
     if (options.Offscreen || options.Seed)
         Random::SeedRun(options.Seed.value_or(0));
     Device::Get().SetProductName(setup.Title);
+    Device::Get().SetProductVersion(setup.Version);
     // A run that is to repeat begins without a saved game, unless it is told where one is.
     std::optional<TemporaryFolder> temporary;
     if (!options.SaveDirectory.empty())

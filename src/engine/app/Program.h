@@ -12,6 +12,7 @@ struct ProgramSetup
 {
     /// On the window, and of the folder for saved games.
     std::string Title;
+    std::string Version;
     std::string FirstScene;
     /// Registers classes and start work, and says where content is.
     std::function<void()> Prepare;

@@ -357,15 +357,12 @@ Object& ContentStore::LoadAsset(AssetSource& source)
 
 std::unique_ptr<Asset> ContentStore::CopyAsset(const Asset& original)
 {
-    const ClassDescription* type = TypeRegistry::Get().Find(typeid(original));
-    if (!type || !type->Create)
-        throw std::logic_error(
-            fmt::format("{} is not registered and cannot be copied", TypeRegistry::Get().NameOf(typeid(original))));
-    std::unique_ptr<Asset> copy(static_cast<Asset*>(type->ToObject(type->Create())));
+    const ClassDescription& type = CopyableClass(typeid(original));
+    std::unique_ptr<Asset> copy(static_cast<Asset*>(type.ToObject(type.Create())));
     copy->_name = original._name;
     void* start = dynamic_cast<void*>(copy.get());
-    Copier().CopyFields(*type, start, dynamic_cast<const void*>(&original));
-    CallAfterRead(*type, start);
+    Copier().CopyFields(type, start, dynamic_cast<const void*>(&original));
+    CallAfterRead(type, start);
     return copy;
 }
 

@@ -12,15 +12,6 @@ namespace engine
 namespace
 {
 
-const ClassDescription& DescriptionOf(const Object& object)
-{
-    const TypeRegistry& types = TypeRegistry::Get();
-    const ClassDescription* description = types.Find(typeid(object));
-    if (!description || !description->Create)
-        throw std::logic_error(fmt::format("{} is not registered and cannot be copied", types.NameOf(typeid(object))));
-    return *description;
-}
-
 template <class T>
 std::unique_ptr<T> Make(const ClassDescription& type)
 {
@@ -28,6 +19,15 @@ std::unique_ptr<T> Make(const ClassDescription& type)
 }
 
 } // namespace
+
+const ClassDescription& CopyableClass(const std::type_info& type)
+{
+    const TypeRegistry& types = TypeRegistry::Get();
+    const ClassDescription* description = types.Find(type);
+    if (!description || !description->Create)
+        throw std::logic_error(fmt::format("{} is not registered and cannot be copied", types.NameOf(type)));
+    return *description;
+}
 
 void CallAfterRead(const ClassDescription& type, void* object)
 {
@@ -66,7 +66,7 @@ SceneObject& Copier::MakeObject(const SceneObject& original, SceneObject* parent
     }
     else
     {
-        const ClassDescription& type = DescriptionOf(transform);
+        const ClassDescription& type = CopyableClass(typeid(transform));
         copy = &SceneObject::Create(original.Name(), parent, Make<Transform>(type));
         _components.push_back({&transform, &copy->GetTransform(), &type});
     }
@@ -78,7 +78,7 @@ SceneObject& Copier::MakeObject(const SceneObject& original, SceneObject* parent
     for (const auto& component : original.Components().subspan(1))
         if (component->IsAlive())
         {
-            const ClassDescription& type = DescriptionOf(*component);
+            const ClassDescription& type = CopyableClass(typeid(*component));
             Component& made = copy->AddComponent(Make<Component>(type));
             made.SetEnabled(component->Enabled());
             _components.push_back({component.get(), &made, &type});
@@ -165,16 +165,14 @@ void Copier::CopyPointer(const FieldType& type, void* to, const void* from)
     const void* original = type.Held(from, own);
     if (!original)
         return type.Hold(to, nullptr);
-    const TypeRegistry& types = TypeRegistry::Get();
-    const ClassDescription* description = *own == *type.Class().Type ? &type.Class() : types.Find(*own);
-    if (!description || !description->Create)
-        throw std::logic_error(fmt::format("{} is not registered and cannot be copied", types.NameOf(*own)));
-    void* copy = description->Create();
+    const ClassDescription& declared = type.Class();
+    const ClassDescription& description = *own == *declared.Type ? declared : CopyableClass(*own);
+    void* copy = description.Create();
     void* base = nullptr;
-    CastTo(type, *description, copy, base);
+    CastTo(type, description, copy, base);
     type.Hold(to, base);
-    CopyFields(*description, copy, original);
-    CallAfterRead(*description, copy);
+    CopyFields(description, copy, original);
+    CallAfterRead(description, copy);
 }
 
 Object* Copier::CopyOf(const Object* original) const

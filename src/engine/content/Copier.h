@@ -40,6 +40,8 @@ private:
     std::vector<std::pair<const Object*, Object*>> _copies;
 };
 
+/// Throws when the class is not registered.
+const ClassDescription& CopyableClass(const std::type_info& type);
 /// Calls what the class wants called when its fields are there.
 void CallAfterRead(const ClassDescription& type, void* object);
 

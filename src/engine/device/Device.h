@@ -15,6 +15,9 @@ public:
     /// What the game is called; names its folder.
     const std::string& ProductName() const { return _productName; }
     void SetProductName(std::string name) { _productName = std::move(name); }
+    /// Which one the player has, as the store shows it: "1.4.2".
+    const std::string& ProductVersion() const { return _productVersion; }
+    void SetProductVersion(std::string version) { _productVersion = std::move(version); }
 
     /// Where the game keeps its files from one run to the next; made when it is missing.
     const std::filesystem::path& DataFolder();
@@ -30,6 +33,7 @@ public:
 
 private:
     std::string _productName;
+    std::string _productVersion;
     std::filesystem::path _folder;
     std::string _id;
     bool _idIsKept = false;
