@@ -296,6 +296,16 @@ TEST_F(TweenTest, MovesTheUserInterface)
     EXPECT_EQ(group.Alpha(), 0);
     EXPECT_EQ(image.GetColor(), (Color{0.5f, 0, 1, 0.25f}));
     EXPECT_EQ(image.FillAmount(), 0.5f);
+
+    // A flash that is cut short ends with the colour that it would have ended with.
+    const Color before = image.GetColor();
+    const auto flash = TweenSequence::Make();
+    flash->Append(TweenColor(image, {1, 0, 0, 1}, 0.25f)).Append(TweenColor(image, before, 2)).SetTarget(&image);
+    Frames(1);
+    EXPECT_EQ(image.GetColor(), (Color{1, 0, 0, 1}));
+    Tweens::Get().Kill(&image, true);
+    EXPECT_EQ(image.GetColor(), before);
+    EXPECT_FALSE(flash->Active());
 }
 
 TEST(Ease, CurvesRunFromZeroToOneAndGiveNumbersBeyond)
