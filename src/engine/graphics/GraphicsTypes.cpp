@@ -6,6 +6,7 @@
 #include "engine/graphics/MeshCollider.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/Model.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/ShaderValues.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -13,6 +14,44 @@
 
 namespace engine
 {
+
+void PropertyBlock::Describe(TypeDescription<PropertyBlock>& type)
+{
+    type.Property("Numbers", &PropertyBlock::Numbers, &PropertyBlock::SetNumbers);
+    type.Property("Colors", &PropertyBlock::Colors, &PropertyBlock::SetColors);
+    type.Property("Vectors", &PropertyBlock::Vectors, &PropertyBlock::SetVectors);
+    type.Property("Textures", &PropertyBlock::Textures, &PropertyBlock::SetTextures);
+    type.Property("TextureParts", &PropertyBlock::TextureParts, &PropertyBlock::SetTextureParts);
+}
+
+void Material::Describe(TypeDescription<Material>& type)
+{
+    type.Property("Shader", &Material::ShaderPath, &Material::SetShaderPath);
+    type.Property("Keywords", &Material::KeywordNames, &Material::SetKeywordNames);
+    type.Field("Queue", &Material::_queue);
+    type.Field("Values", &Material::_properties);
+}
+
+void Texture::Describe(TypeDescription<Texture>& type)
+{
+    type.Property("File", &Texture::File, &Texture::SetFile);
+    type.Property("Filter", &Texture::Filter, &Texture::SetFilter);
+    type.Property("Wrap", &Texture::Wrap, &Texture::SetWrap);
+    type.Property("Mipmaps", &Texture::Mipmaps, &Texture::SetMipmaps);
+    type.Property("IsColor", &Texture::IsColor, &Texture::SetIsColor);
+}
+
+void RenderTexture::Describe(TypeDescription<RenderTexture>& type)
+{
+    type.Field("Width", &RenderTexture::_width);
+    type.Field("Height", &RenderTexture::_height);
+    type.Field("Depth", &RenderTexture::_depth);
+    type.Field("Samples", &RenderTexture::_samples);
+}
+
+void Mesh::Describe(TypeDescription<Mesh>&) {}
+
+void Model::Describe(TypeDescription<Model>&) {}
 
 void Camera::Describe(TypeDescription<Camera>& type)
 {
@@ -41,6 +80,7 @@ void ARenderer::Describe(TypeDescription<ARenderer>& type)
     type.Field("Order", &ARenderer::Order);
     type.Field("CastShadows", &ARenderer::CastShadows);
     type.Field("ReceiveShadows", &ARenderer::ReceiveShadows);
+    type.Field("Values", &ARenderer::_properties);
 }
 
 void MeshFilter::Describe(TypeDescription<MeshFilter>& type)
@@ -120,10 +160,7 @@ void MeshCollider::Describe(TypeDescription<MeshCollider>& type)
 
 void ShaderValues::Describe(TypeDescription<ShaderValues>& type)
 {
-    type.Field("Colors", &ShaderValues::Colors);
-    type.Field("Vectors", &ShaderValues::Vectors);
-    type.Field("Numbers", &ShaderValues::Numbers);
-    type.Field("Textures", &ShaderValues::Textures);
+    type.Field("Values", &ShaderValues::Values);
     type.Method("Apply", &ShaderValues::Apply);
 }
 
@@ -140,6 +177,13 @@ void RegisterGraphicsTypes(TypeRegistry& types)
                                                    {"Sphere", ParticleShape::Sphere},
                                                    {"Disc", ParticleShape::Disc},
                                                    {"Cone", ParticleShape::Cone}});
+    types.AddEnum<TextureFilter>("TextureFilter", {{"Point", TextureFilter::Point}, {"Linear", TextureFilter::Linear}});
+    types.AddEnum<TextureWrap>("TextureWrap", {{"Clamp", TextureWrap::Clamp}, {"Repeat", TextureWrap::Repeat}});
+    types.Add<Texture>("Texture");
+    types.Add<RenderTexture>("RenderTexture");
+    types.Add<Material>("Material");
+    types.Add<Mesh>("Mesh");
+    types.AddAbstract<Model>("Model");
     types.Add<Camera>("Camera");
     types.Add<DirectionalLight>("DirectionalLight");
     types.AddAbstract<ARenderer>("Renderer");

@@ -1,6 +1,7 @@
 #include "engine/graphics/Material.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace engine
 {
@@ -19,7 +20,7 @@ const PropertyBlock& Material::Source(ShaderName name) const
 Ref<Texture> Material::GetTexture(ShaderName name) const
 {
     const PropertyBlock::Entry* own = _properties.Find(name);
-    if (own && own->IsTexture)
+    if (own && own->Holds == PropertyBlock::Kind::Texture)
         return own->Picture;
     const Shader* shader = _shader.Get();
     return shader ? shader->Defaults().GetTexture(name) : nullptr;
@@ -38,6 +39,29 @@ void Material::SetKeyword(ShaderName keyword, bool on)
 bool Material::IsKeywordEnabled(ShaderName keyword) const
 {
     return std::ranges::binary_search(_keywords, keyword);
+}
+
+void Material::SetShaderPath(const std::string& path)
+{
+    Shader* shader = Shader::Find(path);
+    if (!shader)
+        throw std::invalid_argument("there is no shader \"" + path + "\" that can be read");
+    _shader = shader;
+}
+
+std::vector<std::string> Material::KeywordNames() const
+{
+    std::vector<std::string> names;
+    for (const ShaderName keyword : _keywords)
+        names.push_back(keyword.Text());
+    return names;
+}
+
+void Material::SetKeywordNames(const std::vector<std::string>& names)
+{
+    _keywords.clear();
+    for (const std::string& name : names)
+        EnableKeyword(name);
 }
 
 int Material::Queue() const

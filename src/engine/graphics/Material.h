@@ -47,8 +47,18 @@ public:
     bool IsKeywordEnabled(ShaderName keyword) const;
     const std::vector<ShaderName>& Keywords() const { return _keywords; }
 
+    // For content.
+
+    std::string ShaderPath() const { return _shader ? _shader->Name() : std::string(); }
+    /// Throws std::invalid_argument when there is no such shader.
+    void SetShaderPath(const std::string& path);
+    std::vector<std::string> KeywordNames() const;
+    void SetKeywordNames(const std::vector<std::string>& names);
+    static void Describe(TypeDescription<Material>& type);
+
     /// The shader's queue, unless the material has its own.
     int Queue() const;
+    /// -1 gives back the shader's.
     void SetQueue(int queue) { _queue = queue; }
 
 private:

@@ -72,6 +72,8 @@ public:
     /// Normals from the triangles, smooth where they share vertices.
     void RecalculateNormals();
 
+    static void Describe(TypeDescription<Mesh>& type);
+
     /// Says that it will be written often.
     void MarkDynamic() { _dynamic = true; }
     bool IsDynamic() const { return _dynamic; }

@@ -71,6 +71,8 @@ public:
     /// Makes an object with one below it for each part, drawn with `material`.
     SceneObject& Build(const Ref<Material>& material, SceneObject* parent = nullptr) const;
 
+    static void Describe(TypeDescription<Model>& type);
+
     /// By its path below content/models without the ending; null, with one line in the log, when it cannot be read.
     static Model* Find(const std::string& name);
 

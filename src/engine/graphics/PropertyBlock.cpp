@@ -22,6 +22,13 @@ PropertyBlock::Entry& PropertyBlock::Put(ShaderName name)
     return *at;
 }
 
+PropertyBlock::Entry& PropertyBlock::Put(ShaderName name, Kind kind)
+{
+    Entry& entry = Put(name);
+    entry.Holds = kind;
+    return entry;
+}
+
 const PropertyBlock::Entry* PropertyBlock::Find(ShaderName name) const
 {
     const auto at = std::ranges::lower_bound(_entries, name, {}, &Entry::Name);
@@ -30,9 +37,7 @@ const PropertyBlock::Entry* PropertyBlock::Find(ShaderName name) const
 
 void PropertyBlock::SetTexture(ShaderName name, const Ref<Texture>& texture)
 {
-    Entry& entry = Put(name);
-    entry.Picture = texture;
-    entry.IsTexture = true;
+    Put(name, Kind::Texture).Picture = texture;
 }
 
 void PropertyBlock::SetTextureOffset(ShaderName name, const glm::vec2& offset)
@@ -47,6 +52,87 @@ void PropertyBlock::SetTextureScale(ShaderName name, const glm::vec2& scale)
     Entry& entry = Put(name);
     entry.ScaleOffset.x = scale.x;
     entry.ScaleOffset.y = scale.y;
+}
+
+void PropertyBlock::Add(const PropertyBlock& other)
+{
+    for (const Entry& entry : other._entries)
+        Put(entry.Name) = entry;
+}
+
+PropertyBlock::ByName<float> PropertyBlock::Numbers() const
+{
+    ByName<float> numbers;
+    for (const Entry& entry : _entries)
+        if (entry.Holds == Kind::Number)
+            numbers[entry.Name.Text()] = entry.Value.x;
+    return numbers;
+}
+
+void PropertyBlock::SetNumbers(const ByName<float>& numbers)
+{
+    for (const auto& [name, number] : numbers)
+        SetFloat(name, number);
+}
+
+PropertyBlock::ByName<Color> PropertyBlock::Colors() const
+{
+    ByName<Color> colors;
+    for (const Entry& entry : _entries)
+        if (entry.Holds == Kind::Color)
+            colors[entry.Name.Text()] = GetColor(entry.Name);
+    return colors;
+}
+
+void PropertyBlock::SetColors(const ByName<Color>& colors)
+{
+    for (const auto& [name, color] : colors)
+        SetColor(name, color);
+}
+
+PropertyBlock::ByName<glm::vec4> PropertyBlock::Vectors() const
+{
+    ByName<glm::vec4> vectors;
+    for (const Entry& entry : _entries)
+        if (entry.Holds == Kind::Vector)
+            vectors[entry.Name.Text()] = entry.Value;
+    return vectors;
+}
+
+void PropertyBlock::SetVectors(const ByName<glm::vec4>& vectors)
+{
+    for (const auto& [name, vector] : vectors)
+        SetVector(name, vector);
+}
+
+PropertyBlock::ByName<Ref<Texture>> PropertyBlock::Textures() const
+{
+    ByName<Ref<Texture>> textures;
+    for (const Entry& entry : _entries)
+        if (entry.Holds == Kind::Texture)
+            textures[entry.Name.Text()] = entry.Picture;
+    return textures;
+}
+
+void PropertyBlock::SetTextures(const ByName<Ref<Texture>>& textures)
+{
+    for (const auto& [name, texture] : textures)
+        SetTexture(name, texture);
+}
+
+PropertyBlock::ByName<glm::vec4> PropertyBlock::TextureParts() const
+{
+    ByName<glm::vec4> parts;
+    for (const Entry& entry : _entries)
+        if (entry.ScaleOffset != Nothing.ScaleOffset)
+            parts[entry.Name.Text()] = entry.ScaleOffset;
+    return parts;
+}
+
+void PropertyBlock::SetTextureParts(const ByName<glm::vec4>& parts)
+{
+    for (const auto& [name, part] : parts)
+        Put(name).ScaleOffset = part;
 }
 
 glm::vec4 PropertyBlock::Vector(ShaderName name) const

@@ -7,7 +7,8 @@
 
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
-#include <optional>
+#include <map>
+#include <string>
 #include <vector>
 
 namespace engine
@@ -18,10 +19,21 @@ namespace engine
 class PropertyBlock
 {
 public:
-    void SetFloat(ShaderName name, float value) { Put(name).Value = glm::vec4(value, 0, 0, 0); }
+    enum class Kind
+    {
+        Number,
+        Color,
+        Vector,
+        Texture
+    };
+
+    void SetFloat(ShaderName name, float value) { Put(name, Kind::Number).Value = glm::vec4(value, 0, 0, 0); }
     void SetInt(ShaderName name, int value) { SetFloat(name, static_cast<float>(value)); }
-    void SetVector(ShaderName name, const glm::vec4& value) { Put(name).Value = value; }
-    void SetColor(ShaderName name, const Color& color) { SetVector(name, {color.r, color.g, color.b, color.a}); }
+    void SetVector(ShaderName name, const glm::vec4& value) { Put(name, Kind::Vector).Value = value; }
+    void SetColor(ShaderName name, const Color& color)
+    {
+        Put(name, Kind::Color).Value = {color.r, color.g, color.b, color.a};
+    }
     void SetTexture(ShaderName name, const Ref<Texture>& texture);
     /// Where a texture begins and how often it repeats: a shader reads both as the vector `NAME_ST` (scale, offset).
     void SetTextureOffset(ShaderName name, const glm::vec2& offset);
@@ -44,16 +56,37 @@ public:
     struct Entry
     {
         ShaderName Name;
+        Kind Holds = Kind::Number;
         glm::vec4 Value{0};
         glm::vec4 ScaleOffset{1, 1, 0, 0};
         Ref<Texture> Picture;
-        bool IsTexture = false;
     };
     /// Null when it was never set.
     const Entry* Find(ShaderName name) const;
     const std::vector<Entry>& Entries() const { return _entries; }
 
+    /// Takes over every value of another one.
+    void Add(const PropertyBlock& other);
+
+    // All values of one kind, for content. What a map lacks stays.
+
+    template <class T>
+    using ByName = std::map<std::string, T>;
+    ByName<float> Numbers() const;
+    void SetNumbers(const ByName<float>& numbers);
+    ByName<Color> Colors() const;
+    void SetColors(const ByName<Color>& colors);
+    ByName<glm::vec4> Vectors() const;
+    void SetVectors(const ByName<glm::vec4>& vectors);
+    ByName<Ref<Texture>> Textures() const;
+    void SetTextures(const ByName<Ref<Texture>>& textures);
+    /// Scale x, y and offset x, y of textures.
+    ByName<glm::vec4> TextureParts() const;
+    void SetTextureParts(const ByName<glm::vec4>& parts);
+    static void Describe(TypeDescription<PropertyBlock>& type);
+
 private:
+    Entry& Put(ShaderName name, Kind kind);
     Entry& Put(ShaderName name);
 
     std::vector<Entry> _entries; // Sorted by name.

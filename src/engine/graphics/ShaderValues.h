@@ -1,13 +1,8 @@
 #pragma once
 
-#include "engine/base/Color.h"
 #include "engine/base/Described.h"
-#include "engine/graphics/Texture.h"
+#include "engine/graphics/PropertyBlock.h"
 #include "engine/object/Component.h"
-
-#include <glm/vec4.hpp>
-#include <map>
-#include <string>
 
 namespace engine
 {
@@ -17,10 +12,7 @@ namespace engine
 class ShaderValues : public Component
 {
 public:
-    std::map<std::string, Color> Colors;
-    std::map<std::string, glm::vec4> Vectors;
-    std::map<std::string, float> Numbers;
-    std::map<std::string, Ref<Texture>> Textures;
+    PropertyBlock Values;
 
     /// Sets them again, after a change.
     void Apply();

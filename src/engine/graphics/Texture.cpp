@@ -1,5 +1,7 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/base/Files.h"
+
 #include <algorithm>
 
 namespace engine
@@ -18,6 +20,12 @@ void Texture::SetPixels(Bitmap pixels)
 {
     _pixels = std::move(pixels);
     Change(0, 0, _pixels.Width, _pixels.Height);
+}
+
+void Texture::SetFile(const std::string& file)
+{
+    _file = file;
+    SetPixels(file.empty() ? Bitmap() : Bitmap::Load(ContentFolder() / file));
 }
 
 Color32 Texture::Pixel(int x, int y) const

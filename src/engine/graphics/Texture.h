@@ -58,6 +58,12 @@ public:
     bool IsColor() const { return _isColor; }
     void SetIsColor(bool isColor);
 
+    /// Where its pixels come from, below the content folder; empty when they were made in code. A picture that is used
+    /// as it is needs no entry of its own in a list of assets: it is known by its file's name.
+    const std::string& File() const { return _file; }
+    void SetFile(const std::string& file);
+    static void Describe(TypeDescription<Texture>& type);
+
     // For the graphics device.
 
     /// The part that changed since it was last taken; no size when none did.
@@ -70,6 +76,7 @@ private:
     void Change(int x, int y, int width, int height);
 
     Bitmap _pixels;
+    std::string _file;
     TextureFilter _filter = TextureFilter::Linear;
     TextureWrap _wrap = TextureWrap::Clamp;
     bool _mipmaps = false;
@@ -83,6 +90,7 @@ private:
 class RenderTexture final : public Texture
 {
 public:
+    RenderTexture() : RenderTexture(256, 256, true) {}
     RenderTexture(int width, int height, bool depth, int samples = 1)
         : _width(width), _height(height), _depth(depth), _samples(samples)
     {
@@ -100,6 +108,8 @@ public:
     static RenderTexture& GetTemporary(int width, int height, bool depth = false);
     /// Gives it back. Null and a second time are harmless.
     static void ReleaseTemporary(RenderTexture* texture);
+
+    static void Describe(TypeDescription<RenderTexture>& type);
 
 private:
     int _width;

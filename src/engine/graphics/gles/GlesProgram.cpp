@@ -213,7 +213,7 @@ const PropertyBlock::Entry* GlesProgram::FindValue(ShaderName name, const DrawCa
     for (const PropertyBlock* source : sources)
         if (source)
             if (const PropertyBlock::Entry* entry = source->Find(name))
-                if (!texture || entry->IsTexture)
+                if (!texture || entry->Holds == PropertyBlock::Kind::Texture)
                     return entry;
     return nullptr;
 }
