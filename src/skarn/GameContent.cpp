@@ -9,6 +9,7 @@
 #include "foundation/FoundationTypes.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
 #include "foundation/remote/RemoteConfigFile.h"
+#include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
 #include "view/ViewTypes.h"
 
@@ -23,6 +24,7 @@ void OpenGameContent()
     vexa::RegisterFoundationTypes(types);
     vexa::RegisterEconomyTypes(types);
     vexa::RegisterHexmapTypes(types);
+    RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(

@@ -23,7 +23,7 @@ out vec3 normal;
 out vec2 tile, tileNext;
 out float ownShade;
 centroid out vec4 data;
-flat out vec3 wave;     // How far the biome changed, how near the crest is, how far the cell has appeared.
+flat out vec2 wave;     // How far the biome changed, and how near the crest is.
 
 void main()
 {
@@ -36,8 +36,7 @@ void main()
     ivec2 cell = CellAt(ObjectToWorld[3].xz / _CellRadius);
 #endif
     vec2 middle = MiddleOf(cell);
-    float t = -1.0, shown = 1.0;
-    wave = vec3(0.0, 0.0, 1.0);
+    wave = vec2(0.0);
     tile = tileNext = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
 
 #ifdef _OWNED
@@ -52,7 +51,7 @@ void main()
 #endif
 
 #if defined(_CONVERT) || (defined(_OWNED) && defined(_WAVE_CONVERT))
-    t = WaveAt(middle);
+    float t = WaveAt(middle);
     float crest = 1.0 - abs(t);
     wave.x = smoothstep(-0.9, 0.1, t);
     wave.y = crest;
@@ -69,16 +68,7 @@ void main()
 #endif
 
 #ifdef _REVEAL
-    // Cells rise out of the clouds, a little too far, and settle.
-    float u = clamp((_RRadius / _CellRadius - distance(middle, vec2(_CenterX, _CenterY) / _CellRadius)) /
-                    max(_RSpread / _CellRadius, 0.001), 0.0, 1.0);
-    wave.z = u;
-    float rest = 1.0 - u;
-#ifdef _EASE_OUT_QUAD
-    world.y -= rest * rest * 2.4 * _CellRadius;
-#else
-    world.y -= (rest * rest * (2.7 * rest - 1.7)) * 2.4 * _CellRadius;
-#endif
+    world.y -= Sunk(middle, _RRadius, _RSpread) * _CellRadius;
 #endif
 
 #if defined(_TOP) && defined(_OWNED)
@@ -121,7 +111,7 @@ in vec3 normal;
 in vec2 tile, tileNext;
 in float ownShade;
 centroid in vec4 data;
-flat in vec3 wave;
+flat in vec2 wave;
 out vec4 color;
 
 void main()

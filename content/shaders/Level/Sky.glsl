@@ -5,7 +5,7 @@
 #pragma vertex
 void main()
 {
-    gl_Position = vec4(Position.xy, 0.0, 1.0);
+    gl_Position = vec4(Uv * 2.0 - 1.0, 0.0, 1.0); // Any square will do.
 }
 #pragma fragment
 #pragma include Sky

@@ -1,8 +1,12 @@
 // A lake: deep blue, light at the shore, with a line of foam along all land.
+#pragma keywords _REVEAL
 #pragma property _CellRadius 3
+#pragma property _RSpread 1
 #pragma property _CSpread 1
 #pragma include Ground
 #pragma include Light
+
+uniform float _RRadius, _RSpread;
 
 #pragma vertex
 out vec3 at;     // In R.
@@ -37,6 +41,9 @@ void main()
             shore = min(shore, ToCell(at.xz - MiddleOf(near), 0.95));
     }
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
+#ifdef _REVEAL
+    world.y -= Sunk(Uv1 / _CellRadius, _RRadius, _RSpread) * _CellRadius;
+#endif
     gl_Position = WorldToClip * world;
 }
 

@@ -103,3 +103,15 @@ float SunLight(vec3 p, vec3 toSun)
     }
     return light;
 }
+
+// How deep a cell still lies below its place: it rises out of the clouds, a little too far, and settles.
+float Sunk(vec2 middle, float radius, float spread)
+{
+    float away = distance(middle, vec2(_CenterX, _CenterY) / _CellRadius);
+    float rest = 1.0 - clamp((radius / _CellRadius - away) / max(spread / _CellRadius, 0.001), 0.0, 1.0);
+#ifdef _EASE_OUT_QUAD
+    return rest * rest * 2.4;
+#else
+    return rest * rest * (2.7 * rest - 1.7) * 2.4;
+#endif
+}

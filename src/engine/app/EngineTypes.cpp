@@ -26,6 +26,7 @@ void RegisterEngineTypes(TypeRegistry& types)
     types.Add<SetLanguage>("SetLanguage");
 
     types.AddAbstract<Sprite>("Sprite");
+    AddGraphicsLoaders(Content::Get());
     Content::Get().AddFinder<Sprite>([](const std::string& name) { return Sprite::Find(name); });
 }
 

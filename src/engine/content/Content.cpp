@@ -63,6 +63,11 @@ void Content::AddFinder(const ClassDescription& type, std::function<Asset*(const
     _store->AddFinder(type, std::move(find));
 }
 
+void Content::AddTemplateLoader(std::string ending, std::function<SceneObject&(const std::filesystem::path&)> load)
+{
+    _store->AddTemplateLoader({std::move(ending), std::move(load)});
+}
+
 void Content::AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type)
 {
     asset->_name = name;

@@ -79,6 +79,8 @@ public:
     template <class T>
     requires std::derived_from<T, Asset>
     void AddFinder(std::function<T*(const std::string&)> find) { AddFinder(ClassOf<T>(), std::move(find)); }
+    /// Makes templates out of files that are no JSON; a template is called like its file without the ending.
+    void AddTemplateLoader(std::string ending, std::function<SceneObject&(const std::filesystem::path&)> load);
 
     /// Loads every file and gives a line for each that is wrong. Scenes are built and dropped without running a hook.
     std::vector<std::string> Check();

@@ -74,8 +74,12 @@ void ContentStore::AddFile(const std::filesystem::path& file)
     else if (NameWithout(file, AssetsEnding))
         AddAssets(file);
     else
+    {
         for (const Content::Loader& loader : _loaders)
             AddFromLoader(loader, file);
+        for (const TemplateLoader& loader : _templateLoaders)
+            AddFromLoader(loader, file);
+    }
 }
 
 void ContentStore::AddAssets(const std::filesystem::path& file)
@@ -122,6 +126,20 @@ void ContentStore::AddLoader(Content::Loader loader)
     for (const std::filesystem::path& file : _files)
         AddFromLoader(loader, file);
     _loaders.push_back(std::move(loader));
+}
+
+void ContentStore::AddTemplateLoader(TemplateLoader loader)
+{
+    for (const std::filesystem::path& file : _files)
+        AddFromLoader(loader, file);
+    _templateLoaders.push_back(std::move(loader));
+}
+
+void ContentStore::AddFromLoader(const TemplateLoader& loader, const std::filesystem::path& file)
+{
+    const auto name = NameWithout(file, loader.Ending);
+    if (name && !_templates.try_emplace(*name, TemplateSource{file, loader.Load}).second)
+        Problem(fmt::format("{}: there is another template called \"{}\"", Label(file), *name));
 }
 
 void ContentStore::AddFromLoader(const Content::Loader& loader, const std::filesystem::path& file)
@@ -297,6 +315,10 @@ Object* ContentStore::Find(const std::string& name, const FieldType& reference)
                 }
             if (found)
                 return &LoadAsset(*found);
+            for (const Finder& finder : _finders)
+                if (IsA(reference, *finder.Class))
+                    if (Asset* asset = finder.Find(name))
+                        return asset;
 
             // A template stands for its root object, or for one of the components on it.
             const auto source = _templates.find(name);
@@ -406,9 +428,16 @@ SceneObject& ContentStore::LoadTemplate(const std::string& name, TemplateSource&
     if (source.Ready && source.Root)
         return *source.Root;
 
+    const ActiveSceneScope asleep(Scenes::Get().Templates());
+    if (source.Make)
+    {
+        const BuildScope scope;
+        source.Root = &source.Make(source.File);
+        source.Ready = true;
+        return *source.Root;
+    }
     const DocumentPtr document = ReadDocument(source.File);
     ObjectReader reader(*this, document);
-    const ActiveSceneScope asleep(Scenes::Get().Templates());
     source.Loading = true;
     _stack.emplace_back(name, &source);
     const auto leave = [&]

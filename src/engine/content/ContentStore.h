@@ -25,11 +25,17 @@ struct NotReady
 class ContentStore
 {
 public:
+    struct TemplateLoader
+    {
+        std::string Ending;
+        std::function<SceneObject&(const std::filesystem::path&)> Load;
+    };
     using DocumentPtr = std::shared_ptr<const JsonDocument>;
 
     void Open(const std::filesystem::path& folder);
     void AddLoader(Content::Loader loader);
     void AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find);
+    void AddTemplateLoader(TemplateLoader loader);
     void AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type);
 
     Object* Find(const std::string& name, const FieldType& reference);
@@ -70,6 +76,8 @@ private:
     struct TemplateSource
     {
         std::filesystem::path File;
+        /// None for JSON.
+        std::function<SceneObject&(const std::filesystem::path&)> Make;
         Ref<SceneObject> Root;
         bool Ready = false;
         /// On the stack: its objects are being made, or their fields are being read.
@@ -98,6 +106,7 @@ private:
 
     void AddFile(const std::filesystem::path& file);
     void AddAssets(const std::filesystem::path& file);
+    void AddFromLoader(const TemplateLoader& loader, const std::filesystem::path& file);
     void AddFromLoader(const Content::Loader& loader, const std::filesystem::path& file);
     DocumentPtr ReadDocument(const std::filesystem::path& file) const;
     std::string Label(const std::filesystem::path& file) const;
@@ -119,6 +128,7 @@ private:
     std::vector<std::filesystem::path> _files;
     std::vector<Content::Loader> _loaders;
     std::vector<Finder> _finders;
+    std::vector<TemplateLoader> _templateLoaders;
     std::multimap<std::string, std::unique_ptr<AssetSource>> _assets;
     std::map<std::string, TemplateSource> _templates;
     std::map<std::string, SceneSource> _scenes;

@@ -1,5 +1,6 @@
 #include "engine/graphics/GraphicsTypes.h"
 
+#include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectionalLight.h"
@@ -26,7 +27,7 @@ void PropertyBlock::Describe(TypeDescription<PropertyBlock>& type)
 
 void Material::Describe(TypeDescription<Material>& type)
 {
-    type.Property("Shader", &Material::ShaderPath, &Material::SetShaderPath);
+    type.Field("Shader", &Material::_shader);
     type.Property("Keywords", &Material::KeywordNames, &Material::SetKeywordNames);
     type.Field("Queue", &Material::_queue);
     type.Field("Values", &Material::_properties);
@@ -49,9 +50,18 @@ void RenderTexture::Describe(TypeDescription<RenderTexture>& type)
     type.Field("Samples", &RenderTexture::_samples);
 }
 
+void Shader::Describe(TypeDescription<Shader>&) {}
+
 void Mesh::Describe(TypeDescription<Mesh>&) {}
 
 void Model::Describe(TypeDescription<Model>&) {}
+
+void ModelMesh::Describe(TypeDescription<ModelMesh>& type)
+{
+    type.Field("Model", &ModelMesh::Model);
+    type.Field("Part", &ModelMesh::Part);
+    type.AfterRead(&ModelMesh::Take);
+}
 
 void Camera::Describe(TypeDescription<Camera>& type)
 {
@@ -181,8 +191,10 @@ void RegisterGraphicsTypes(TypeRegistry& types)
     types.AddEnum<TextureWrap>("TextureWrap", {{"Clamp", TextureWrap::Clamp}, {"Repeat", TextureWrap::Repeat}});
     types.Add<Texture>("Texture");
     types.Add<RenderTexture>("RenderTexture");
+    types.AddAbstract<Shader>("Shader");
     types.Add<Material>("Material");
     types.Add<Mesh>("Mesh");
+    types.Add<ModelMesh>("ModelMesh");
     types.AddAbstract<Model>("Model");
     types.Add<Camera>("Camera");
     types.Add<DirectionalLight>("DirectionalLight");
@@ -194,6 +206,30 @@ void RegisterGraphicsTypes(TypeRegistry& types)
     types.Add<TrailRenderer>("TrailRenderer");
     types.Add<MeshCollider>("MeshCollider");
     types.Add<ShaderValues>("ShaderValues");
+}
+
+void AddGraphicsLoaders(Content& content)
+{
+    content.AddFinder<Shader>(&Shader::Find);
+    content.AddLoader<Texture>(
+        ".png", [](const std::filesystem::path& file) { return std::make_unique<Texture>(Bitmap::Load(file)); },
+        "models");
+    content.AddLoader<Sprite>(
+        ".png",
+        [&content](const std::filesystem::path& file)
+        {
+            auto* texture = content.Find<Texture>(file.stem().string());
+            return std::make_unique<Sprite>(
+                texture, Rect{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())});
+        },
+        "models");
+    content.AddLoader<Model>(".glb", &Model::Load);
+    content.AddTemplateLoader(".glb",
+                              [&content](const std::filesystem::path& file) -> SceneObject&
+                              {
+                                  const auto* model = content.Find<Model>(file.stem().string());
+                                  return model->Build(content.Find<Material>("Model"));
+                              });
 }
 
 } // namespace engine

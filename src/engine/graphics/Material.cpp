@@ -1,7 +1,6 @@
 #include "engine/graphics/Material.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 namespace engine
 {
@@ -39,14 +38,6 @@ void Material::SetKeyword(ShaderName keyword, bool on)
 bool Material::IsKeywordEnabled(ShaderName keyword) const
 {
     return std::ranges::binary_search(_keywords, keyword);
-}
-
-void Material::SetShaderPath(const std::string& path)
-{
-    Shader* shader = Shader::Find(path);
-    if (!shader)
-        throw std::invalid_argument("there is no shader \"" + path + "\" that can be read");
-    _shader = shader;
 }
 
 std::vector<std::string> Material::KeywordNames() const

@@ -49,9 +49,6 @@ public:
 
     // For content.
 
-    std::string ShaderPath() const { return _shader ? _shader->Name() : std::string(); }
-    /// Throws std::invalid_argument when there is no such shader.
-    void SetShaderPath(const std::string& path);
     std::vector<std::string> KeywordNames() const;
     void SetKeywordNames(const std::vector<std::string>& names);
     static void Describe(TypeDescription<Material>& type);

@@ -1,8 +1,6 @@
 #include "engine/graphics/Model.h"
 
-#include "engine/base/Context.h"
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/object/SceneObject.h"
@@ -10,7 +8,6 @@
 #include <algorithm>
 #include <cstring>
 #include <glm/ext/vector_float1.hpp>
-#include <map>
 #include <stdexcept>
 
 #define TINYGLTF_IMPLEMENTATION
@@ -193,7 +190,7 @@ glm::vec4 ModelTrack::At(float time) const
     return glm::normalize(from + (glm::dot(from, to) < 0 ? -to - from : to - from) * share);
 }
 
-Model::Model(std::string name, std::span<const std::byte> bytes) : Asset(std::move(name))
+Model::Model(std::span<const std::byte> bytes)
 {
     const ModelReader reader(bytes);
     const tinygltf::Model& file = reader.File();
@@ -277,49 +274,50 @@ Mesh* Model::FindMesh(std::string_view name) const
 
 SceneObject& Model::Build(const Ref<Material>& material, SceneObject* parent) const
 {
-    BuildScope scope;
-    const std::string& path = Name();
-    SceneObject& root = SceneObject::Create(path.substr(path.rfind('/') + 1), parent);
+    const BuildScope scope;
+    SceneObject& root = SceneObject::Create(Name(), parent);
+    const auto show = [&](SceneObject& part, const ModelNode& node)
+    {
+        part.GetTransform().SetLocalPosition(node.Position);
+        part.GetTransform().SetLocalRotation(node.Rotation);
+        part.GetTransform().SetLocalScale(node.Scale);
+        if (!node.Mesh)
+            return;
+        part.AddComponent<MeshFilter>().SharedMesh = node.Mesh;
+        part.AddComponent<MeshRenderer>().Materials = {material};
+    };
+    if (_nodes.size() == 1 && _clips.empty())
+    {
+        show(root, _nodes.front());
+        return root;
+    }
     std::vector<SceneObject*> parts;
     for (const ModelNode& node : _nodes)
     {
         SceneObject& part =
             SceneObject::Create(node.Name, node.Parent < 0 ? &root : parts[static_cast<std::size_t>(node.Parent)]);
-        part.GetTransform().SetLocalPosition(node.Position);
-        part.GetTransform().SetLocalRotation(node.Rotation);
-        part.GetTransform().SetLocalScale(node.Scale);
-        if (node.Mesh)
-        {
-            part.AddComponent<MeshFilter>().SharedMesh = node.Mesh;
-            part.AddComponent<MeshRenderer>().Materials = {material};
-        }
+        show(part, node);
         parts.push_back(&part);
     }
     return root;
 }
 
-Model* Model::Find(const std::string& name)
+void ModelMesh::Take()
 {
-    struct Models
-    {
-        std::map<std::string, std::unique_ptr<Model>> All;
-    };
-    auto& models = Context::Get<Models>().All;
-    if (const auto found = models.find(name); found != models.end())
-        return found->second.get();
-    std::unique_ptr<Model>& model = models[name];
-    try
-    {
-        const auto bytes = ReadFile(ContentFolder() / "models" / (name + ".glb"));
-        if (!bytes)
-            throw std::runtime_error("there is no such file");
-        model = std::make_unique<Model>(name, std::as_bytes(std::span(*bytes)));
-    }
-    catch (const std::exception& error)
-    {
-        LogError("Cannot read the model \"{}\": {}", name, error.what());
-    }
-    return model.get();
+    const Mesh* mesh = nullptr;
+    if (Model && !Model->Meshes().empty())
+        mesh = Part.empty() ? Model->Meshes().front().get() : Model->FindMesh(Part);
+    if (!mesh)
+        throw std::invalid_argument(Model ? Model->Name() + " has no mesh \"" + Part + "\"" : "it needs a model");
+    static_cast<Mesh&>(*this) = *mesh;
+}
+
+std::unique_ptr<Model> Model::Load(const std::filesystem::path& file)
+{
+    const auto bytes = ReadFile(file);
+    if (!bytes)
+        throw std::runtime_error("there is no " + file.string());
+    return std::make_unique<Model>(std::as_bytes(std::span(*bytes)));
 }
 
 } // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 
+#include <filesystem>
 #include <glm/gtc/quaternion.hpp>
 #include <span>
 
@@ -57,7 +58,7 @@ class Model : public Asset
 {
 public:
     /// Throws std::runtime_error when the bytes are no such file.
-    Model(std::string name, std::span<const std::byte> bytes);
+    explicit Model(std::span<const std::byte> bytes);
 
     /// Parents come before their children.
     const std::vector<ModelNode>& Nodes() const { return _nodes; }
@@ -68,18 +69,33 @@ public:
     /// Also those that no part shows, such as "Mountain_after"; null when there is none.
     Mesh* FindMesh(std::string_view name) const;
 
-    /// Makes an object with one below it for each part, drawn with `material`.
+    /// Makes an object with one below it for each part, drawn with `material`. A model of one part that nothing moves
+    /// is a single object.
     SceneObject& Build(const Ref<Material>& material, SceneObject* parent = nullptr) const;
 
     static void Describe(TypeDescription<Model>& type);
 
-    /// By its path below content/models without the ending; null, with one line in the log, when it cannot be read.
-    static Model* Find(const std::string& name);
+    /// Throws std::runtime_error when the file cannot be read.
+    static std::unique_ptr<Model> Load(const std::filesystem::path& file);
 
 private:
     std::vector<ModelNode> _nodes;
     std::vector<ModelClip> _clips;
     std::vector<std::unique_ptr<Mesh>> _meshes;
+};
+
+/// A mesh of a model as an asset of its own, such as the one that a volcano shows after it has erupted.
+class ModelMesh : public Mesh
+{
+public:
+    Ref<engine::Model> Model;
+    /// Empty for the model's first one.
+    std::string Part;
+
+    static void Describe(TypeDescription<ModelMesh>& type);
+
+private:
+    void Take();
 };
 
 } // namespace engine

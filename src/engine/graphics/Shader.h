@@ -85,6 +85,8 @@ public:
     /// Values for every material that does not set them itself.
     static PropertyBlock& Globals();
 
+    static void Describe(TypeDescription<Shader>& type);
+
     /// The files it was put together from: errors of the compiler name them by number.
     const std::vector<std::string>& Sources() const { return _sources; }
 

@@ -1,6 +1,8 @@
 #include "graphics/gallery/GalleryWorld.h"
 
 #include "engine/base/Random.h"
+#include "engine/content/Content.h"
+#include "engine/describe/TypeDescription.h"
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
@@ -14,6 +16,7 @@
 #include <glm/gtc/constants.hpp>
 #include <glm/trigonometric.hpp>
 #include <map>
+#include <stdexcept>
 
 namespace skarn
 {
@@ -37,14 +40,13 @@ struct BiomeLook
 };
 
 const std::map<char, BiomeLook> Biomes{
-    {'S', {0, "trees/tree_frost", {{"growth/frost_snow", 2.0f}, {"growth/frost_shard", 0.5f}}}},
-    {'H', {1, "trees/tree_sun", {{"growth/sun_dune", 1.0f}}}},
-    {'J', {2, "trees/tree_fern", {{"growth/fern_tuft", 3.0f}, {"growth/fern_daisy", 1.2f}}}},
-    {'C', {3, "trees/tree_ember", {{"growth/ember_rock", 2.0f}, {"growth/ember_coral", 1.6f}}}},
-    {'P', {4, "trees/tree_night", {{"growth/night_mushroom", 1.6f}, {"growth/night_tuft", 1.0f}}}},
+    {'S', {0, "tree_frost", {{"frost_snow", 2.0f}, {"frost_shard", 0.5f}}}},
+    {'H', {1, "tree_sun", {{"sun_dune", 1.0f}}}},
+    {'J', {2, "tree_fern", {{"fern_tuft", 3.0f}, {"fern_daisy", 1.2f}}}},
+    {'C', {3, "tree_ember", {{"ember_rock", 2.0f}, {"ember_coral", 1.6f}}}},
+    {'P', {4, "tree_night", {{"night_mushroom", 1.6f}, {"night_tuft", 1.0f}}}},
 };
-const std::map<char, std::string> Things{
-    {'v', "objects/volcano"}, {'g', "objects/geyser"}, {'r', "objects/runestone_one"}, {'o', "objects/oracle"}};
+const std::map<char, std::string> Things{{'v', "volcano"}, {'g', "geyser"}, {'r', "runestone_one"}, {'o', "oracle"}};
 
 const glm::vec2 TileScale(1 / 8.0f, 1);
 
@@ -66,12 +68,38 @@ glm::mat4 Place(const glm::vec3& position, const glm::vec3& turn, float scale)
     return glm::scale(glm::translate(glm::mat4(1), position) * turned, glm::vec3(scale));
 }
 
+const engine::Model* FindModel(const std::string& name)
+{
+    const engine::Model* model = engine::Content::Get().Find<engine::Model>(name);
+    if (!model)
+        throw std::runtime_error("there is no model \"" + name + "\"");
+    return model;
+}
+
 float Draw(engine::Random& random, float from, float to)
 {
     return from + (to - from) * static_cast<float>(random.NextDouble());
 }
 
 } // namespace
+
+void GalleryWorld::Describe(engine::TypeDescription<GalleryWorld>& type)
+{
+    type.Field("Map", &GalleryWorld::Map);
+    type.Field("Hero", &GalleryWorld::Hero);
+    type.Field("TopMaterial", &GalleryWorld::TopMaterial);
+    type.Field("WallMaterial", &GalleryWorld::WallMaterial);
+    type.Field("OwnedTopMaterial", &GalleryWorld::OwnedTopMaterial);
+    type.Field("OwnedWallMaterial", &GalleryWorld::OwnedWallMaterial);
+    type.Field("WaterMaterial", &GalleryWorld::WaterMaterial);
+    type.Field("ThingMaterial", &GalleryWorld::ThingMaterial);
+    type.Field("ShadowMaterial", &GalleryWorld::ShadowMaterial);
+    type.Field("SkirtMaterial", &GalleryWorld::SkirtMaterial);
+    type.Field("ShaftMaterial", &GalleryWorld::ShaftMaterial);
+    type.Field("WaveRadius", &GalleryWorld::WaveRadius);
+    type.Field("WaveSpread", &GalleryWorld::WaveSpread);
+    type.Field("WaveHeight", &GalleryWorld::WaveHeight);
+}
 
 void GalleryWorld::OnCreated()
 {
@@ -139,12 +167,10 @@ void GalleryWorld::Show(const char* name, engine::Mesh& mesh, const engine::Ref<
 
 void GalleryWorld::BuildLand()
 {
-    const engine::Model* top = engine::Model::Find("terrain/top_mid_a");
-    const engine::Model* side = engine::Model::Find("terrain/side");
-    const engine::Model* column = engine::Model::Find("terrain/column");
-    const engine::Model* water = engine::Model::Find("terrain/water");
-    if (!top || !side || !column || !water)
-        return;
+    const engine::Model* top = FindModel("top_mid_a");
+    const engine::Model* side = FindModel("side");
+    const engine::Model* column = FindModel("column");
+    const engine::Model* water = FindModel("water");
     engine::MeshBuilder tops, walls, ownedTops, ownedWalls, lake;
     for (const Cell& cell : _cells)
     {
@@ -188,9 +214,7 @@ void GalleryWorld::BuildLand()
 void GalleryWorld::Put(const std::string& name, const Cell& cell, const glm::vec3& offset, const glm::vec3& turn,
                        float scale)
 {
-    const engine::Model* model = engine::Model::Find(name);
-    if (!model)
-        return;
+    const engine::Model* model = FindModel(name);
     engine::SceneObject& object = model->Build(ThingMaterial, &GetSceneObject());
     const glm::vec2 middle = MiddleOf(cell.Place);
     object.GetTransform().SetLocalPosition(glm::vec3(middle.x, cell.Height, middle.y) + offset);
@@ -210,11 +234,10 @@ void GalleryWorld::BuildThings()
     const auto plant =
         [&](const char* name, const Cell& cell, const glm::vec2& offset, const glm::vec3& turn, float scale)
     {
-        const engine::Model* model = engine::Model::Find(name);
+        const engine::Model* model = FindModel(name);
         const glm::vec2 at = MiddleOf(cell.Place) + offset;
-        if (model)
-            plants.Add(*model->Meshes().front(), Place({at.x, cell.Height, at.y}, turn, scale), TileScale,
-                       TileOffset(cell.Biome));
+        plants.Add(*model->Meshes().front(), Place({at.x, cell.Height, at.y}, turn, scale), TileScale,
+                   TileOffset(cell.Biome));
     };
     for (const Cell& cell : _cells)
     {
@@ -223,7 +246,7 @@ void GalleryWorld::BuildThings()
         const auto biome = Biomes.find(cell.Biome);
         if (cell.Thing == 'h')
         {
-            Put("heroes/" + Hero, cell, glm::vec3(0), {0, 173, 0}, 1);
+            Put(Hero, cell, glm::vec3(0), {0, 173, 0}, 1);
             _shadows.push_back({position, 2.6f * Radius, 1.6f * Radius});
         }
         if (biome == Biomes.end())
