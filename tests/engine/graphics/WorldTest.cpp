@@ -1,4 +1,5 @@
 #include "engine/base/Context.h"
+#include "engine/base/Files.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshCollider.h"
@@ -117,8 +118,7 @@ TEST_F(WorldTest, ParticlesAreBornFlyAndEnd)
 
 TEST_F(WorldTest, ModelsKeepTheirFormInALeftHandedWorld)
 {
-    const Model* model = Model::Find("objects/volcano");
-    ASSERT_TRUE(model);
+    const std::unique_ptr<Model> model = Model::Load(ContentFolder() / "models/objects/volcano.glb");
     EXPECT_TRUE(model->FindMesh("Mountain_after"));
     EXPECT_TRUE(model->FindClip("Explode"));
     const Mesh& mesh = *model->FindMesh("Mountain");

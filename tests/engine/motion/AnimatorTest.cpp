@@ -296,8 +296,7 @@ TEST_F(AnimatorTest, AClipPlayerPlaysClipsByThemselves)
 
 TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
 {
-    const Model* fox = Model::Find("heroes/fox");
-    ASSERT_TRUE(fox);
+    const std::unique_ptr<Model> fox = Model::Load(ContentFolder() / "models/heroes/fox.glb");
     AnimationClip clip;
     clip.ModelClip = "CastSpell";
     SceneObject& hero = fox->Build(nullptr);
@@ -310,7 +309,7 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
     };
     const std::string rest = pose();
     auto& player = hero.AddComponent<ClipPlayer>();
-    player.Model = const_cast<Model*>(fox);
+    player.Model = fox.get();
     player.Play(&clip);
     Frames(2);
     EXPECT_NE(pose(), rest);
@@ -329,12 +328,12 @@ TEST_F(AnimatorTest, HeroesAndMapObjectsDoWhatTheLevelAsks)
         {"Shrine", {"objects/oracle", "objects/runestone_one", "objects/runestone_triangle", "objects/runestone_all"}},
     };
     const LogCapture log;
+    std::vector<std::unique_ptr<Model>> loaded;
     for (const auto& [controller, models] : controllers)
         for (const std::string& name : models)
         {
             SCOPED_TRACE(name);
-            Model* model = Model::Find(name);
-            ASSERT_TRUE(model);
+            Model* model = loaded.emplace_back(Model::Load(ContentFolder() / "models" / (name + ".glb"))).get();
             auto& moved = model->Build(nullptr).AddComponent<Animator>();
             moved.Model = model;
             moved.SetController(Content::Get().Find<AnimatorController>(controller));
