@@ -1,4 +1,4 @@
-# Sourced by ./play and ./test: installs what is missing and sets `jobs`.
+# Sourced by ./play and ./test: installs what is missing, and what both need.
 packages="build-essential cmake ninja-build ccache pkg-config mold
   libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri libglm-dev libstb-dev libtinygltf-dev
   libfreetype-dev libharfbuzz-dev libfribidi-dev libunibreak-dev libopenal-dev libvorbis-dev
@@ -11,9 +11,19 @@ for package in $packages; do
 done
 if [ -n "$missing" ]; then
   echo "Installing:$missing"
-  as_root=""
-  [ "$(id -u)" = 0 ] || as_root="sudo"
+  as_root="env"
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo >/dev/null || { echo "Run this once as root, or install sudo." >&2; exit 1; }
+    as_root="sudo env"
+  fi
   $as_root apt-get update -q >/dev/null
-  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -q --no-install-recommends $missing >/dev/null
+  $as_root DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing >/dev/null
 fi
 jobs=${JOBS:-$(nproc)}
+
+# configure FOLDER [OPTIONS]: makes a build folder that is not there yet.
+configure() {
+  [ -f "$1/build.ninja" ] && return
+  echo "Building in $1. The first time takes a few minutes."
+  cmake -S . -B "$1" -G Ninja "${@:2}" >/dev/null
+}

@@ -109,15 +109,16 @@ const std::filesystem::path& ContentFolder()
     static const std::filesystem::path folder = []
     {
         const std::filesystem::path name = "content";
-        if (std::filesystem::is_directory(name))
-            return name;
         const std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
         std::filesystem::path at = program ? program.get() : "";
         while (!at.empty() && !std::filesystem::is_directory(at / name))
             at = at == at.root_path() ? std::filesystem::path() : at.parent_path();
-        if (at.empty())
-            throw std::runtime_error("There is no folder \"content\" here or above the program");
-        return at / name;
+        // Short where it can be: it stands in many lines of the log.
+        if (!at.empty())
+            return std::filesystem::proximate(at / name);
+        if (std::filesystem::is_directory(name))
+            return name;
+        throw std::runtime_error("There is no folder \"content\" above the program or here");
     }();
     return folder;
 }

@@ -16,8 +16,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 /// processes at once. A std::system_error when it cannot be written; then the old content is still there.
 void WriteFileSafely(const std::filesystem::path& path, std::string_view content);
 
-/// Where the game's content lies: "content" in the working folder, or in the nearest folder above the program that has
-/// one. Throws when there is none.
+/// Where the game's content lies: "content" in the nearest folder above the program that has one, or in the working
+/// folder. Throws when there is none.
 const std::filesystem::path& ContentFolder();
 
 } // namespace engine
