@@ -144,6 +144,17 @@ void Copier::CopyValue(const FieldType& type, void* to, const void* from)
         std::size_t next = 0;
         return type.Each(to, [&](const void*, void* element) { CopyValue(*type.Element, element, originals[next++]); });
     }
+    case FieldKind::StoredAs:
+        return type.Each(const_cast<void*>(from),
+                         [&](const void*, void* original)
+                         {
+                             type.Add(to, nullptr,
+                                      [&](void* copy)
+                                      {
+                                          CopyValue(*type.Element, copy, original);
+                                          return true;
+                                      });
+                         });
     default:
         type.Clear(to);
         type.Each(const_cast<void*>(from),

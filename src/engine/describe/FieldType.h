@@ -142,7 +142,7 @@ template <class T>
 constexpr bool IsPlain()
 {
     if constexpr (HasStoredAs<T>)
-        return std::is_copy_assignable_v<T>;
+        return std::is_copy_assignable_v<T> && IsPlain<typename StoredAs<T>::Type>();
     else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
                        std::is_same_v<T, Color> || FloatCount<T> > 0 || IntCount<T> > 0 || IsRotation<T>)
         return true;

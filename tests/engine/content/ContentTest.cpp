@@ -69,6 +69,25 @@ public:
 
 std::vector<std::string> heard;
 
+/// Stands in files as the calls in it.
+struct Clicks
+{
+    std::vector<BoundCall> Calls;
+};
+
+} // namespace
+
+template <>
+struct engine::StoredAs<Clicks>
+{
+    using Type = std::vector<BoundCall>;
+    static Type Get(const Clicks& clicks) { return clicks.Calls; }
+    static void Set(Clicks& clicks, const Type& calls) { clicks.Calls = calls; }
+};
+
+namespace
+{
+
 class Button : public Component, public IPressed
 {
 public:
@@ -77,8 +96,8 @@ public:
     Ref<Coin> Price;
     Ref<Picture> Icon;
     std::vector<Ref<SceneObject>> Opens;
-    std::vector<BoundCall> OnClick;
-    void Press() override { CallAll(OnClick); }
+    Clicks OnClick;
+    void Press() override { CallAll(OnClick.Calls); }
     void Say(const std::string& text) { heard.push_back(Name() + " says " + text); }
     void Pay(Coin* coin) { heard.push_back("pays " + std::to_string(coin->Worth)); }
 
@@ -153,7 +172,10 @@ constexpr const char* Coins = R"({
     "Gold": { "$type": "Coin", "Worth": 5, "Look": "Golden", "Effect": { "$type": "Glow", "Strength": 2 }, "Next": "Copper" }
 })";
 constexpr const char* ButtonTemplate = R"({
-    "Button": { "Text": "OK", "Friend": "./Label", "Price": "Copper" },
+    "Button": {
+        "Text": "OK", "Friend": "./Label", "Price": "Copper",
+        "OnClick": [{ "Target": ".", "Method": "Say", "Argument": "hi" }]
+    },
     "Children": [ { "Name": "Label", "Layer": 5, "Button": { "Friend": "/MenuButton" } } ]
 })";
 constexpr const char* PanelTemplate = R"({
@@ -229,6 +251,10 @@ TEST_F(ContentFiles, TemplatesUseOthersAndChangeThem)
     EXPECT_FALSE(label->Enabled());
     EXPECT_EQ(label->Friend, right);
     EXPECT_EQ(label->GetSceneObject().Layer(), 5);
+
+    heard.clear();
+    left->Press();
+    EXPECT_EQ(heard, std::vector<std::string>{"Left says hi"});
 
     // A live object is copied with its present values, and its copy is independent.
     left->Text = "Now";
