@@ -1,6 +1,7 @@
 #include "graphics/GraphicsTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "graphics/gallery/GalleryCamera.h"
 #include "graphics/gallery/GalleryWorld.h"
 
 namespace skarn
@@ -8,6 +9,7 @@ namespace skarn
 
 void RegisterGraphicsTypes(engine::TypeRegistry& types)
 {
+    types.Add<GalleryCamera>("GalleryCamera");
     types.Add<GalleryWorld>("GalleryWorld");
 }
 
