@@ -22,9 +22,7 @@ Canvas::~Canvas() = default;
 
 RectTransform& Canvas::Area() const
 {
-    if (auto* area = dynamic_cast<RectTransform*>(&GetTransform()))
-        return *area;
-    return GetSceneObject().AddComponent<RectTransform>();
+    return RectTransform::On(GetSceneObject());
 }
 
 bool Canvas::IsRoot() const
@@ -147,32 +145,36 @@ const CanvasPicture& Canvas::Picture()
     return *_picture;
 }
 
+std::optional<glm::vec3> Canvas::ScreenToWorld(const glm::vec2& point) const
+{
+    const Canvas& root = Root();
+    const Camera* camera = root._mode == CanvasMode::Screen ? nullptr : root._camera.Get();
+    if (!camera)
+        return root._mode == CanvasMode::World ? std::nullopt : std::optional(glm::vec3(point, 0));
+    const Ray ray = camera->ScreenToRay(point);
+    const glm::vec3 normal = GetTransform().Forward();
+    const float towards = glm::dot(ray.Direction, normal);
+    const float distance = glm::dot(GetTransform().Position() - ray.Origin, normal) / towards;
+    // Seen edge on, or behind the camera.
+    if (std::abs(towards) < 1e-6f || !(distance >= 0))
+        return std::nullopt;
+    return ray.At(distance);
+}
+
 Graphic* Canvas::GraphicAt(const glm::vec2& point)
 {
     Place();
-    glm::vec3 world(point, 0);
-    if (const Canvas& root = Root(); root._mode != CanvasMode::Screen && root._camera)
-    {
-        const Ray ray = root._camera->ScreenToRay(point);
-        const glm::vec3 normal = GetTransform().Forward();
-        const float towards = glm::dot(ray.Direction, normal);
-        const float distance = glm::dot(GetTransform().Position() - ray.Origin, normal) / towards;
-        if (!(distance >= 0) || std::abs(towards) < 1e-6f)
-            return nullptr;
-        world = ray.At(distance);
-    }
-    else if (root._mode == CanvasMode::World)
+    const std::optional<glm::vec3> world = ScreenToWorld(point);
+    if (!world)
         return nullptr;
-    return Find(world,
-                [](const Graphic& graphic)
-                {
-                    if (!graphic.TakesTaps() || !CanvasGroup::On(graphic.GetSceneObject()).BlocksTaps)
-                        return false;
-                    for (const SceneObject* at = &graphic.GetSceneObject(); at; at = at->Parent())
-                        if (const auto* receiver = at->GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
-                            return false;
-                    return true;
-                });
+    return Find(*world, [](const Graphic& graphic) {
+        if (!graphic.TakesTaps() || !CanvasGroup::On(graphic.GetSceneObject()).BlocksTaps)
+            return false;
+        for (const SceneObject* at = &graphic.GetSceneObject(); at; at = at->Parent())
+            if (const auto* receiver = at->GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
+                return false;
+        return true;
+    });
 }
 
 Graphic* Canvas::Find(const glm::vec3& point, const std::function<bool(Graphic&)>& wants)

@@ -7,6 +7,7 @@
 #include <functional>
 #include <glm/vec3.hpp>
 #include <memory>
+#include <optional>
 
 namespace engine
 {
@@ -60,6 +61,8 @@ public:
     /// turning the camera when the place is needed at once.
     void Place();
 
+    /// The point of the canvas that is seen at this point of the screen; none when it is not seen there.
+    std::optional<glm::vec3> ScreenToWorld(const glm::vec2& point) const;
     /// The topmost graphic on it that takes a tap at this point of the screen, or null.
     Graphic* GraphicAt(const glm::vec2& point);
     /// The topmost graphic at a point of the world that `wants` says yes to.

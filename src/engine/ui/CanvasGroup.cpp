@@ -2,6 +2,7 @@
 
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/widgets/Selectable.h"
 
 namespace engine
 {
@@ -19,7 +20,9 @@ void CanvasGroup::SetInteractable(bool interactable)
     if (interactable == _interactable)
         return;
     _interactable = interactable;
-    Changed();
+    for (Selectable* selectable : GetSceneObject().GetComponentsInChildren<Selectable>())
+        if (selectable->IsActiveAndEnabled())
+            selectable->Refresh();
 }
 
 void CanvasGroup::SetIgnoresParentGroups(bool ignores)

@@ -10,9 +10,7 @@ namespace engine
 
 RectTransform& Graphic::Area() const
 {
-    if (auto* area = dynamic_cast<RectTransform*>(&GetTransform()))
-        return *area;
-    return GetSceneObject().AddComponent<RectTransform>();
+    return RectTransform::On(GetSceneObject());
 }
 
 Canvas* Graphic::GetCanvas() const

@@ -17,6 +17,14 @@ void Image::SetSprite(const Ref<Sprite>& value)
     Resized();
 }
 
+void Image::SetStateSprite(const Ref<Sprite>& value)
+{
+    if (_stateSprite == value)
+        return;
+    _stateSprite = value;
+    Redraw();
+}
+
 void Image::SetKind(ImageKind value)
 {
     if (_kind == value)
@@ -92,18 +100,18 @@ void Image::Fill(GraphicMesh& mesh)
     const float amount = _kind == ImageKind::Filled ? std::clamp(_fillAmount, 0.0f, 1.0f) : 1.0f;
     if (amount <= 0)
         return;
-    if (!_sprite || !_sprite->GetTexture())
+    if (!Shown() || !Shown()->GetTexture())
     {
         // A sprite whose picture is missing shows nothing.
-        if (!_sprite)
+        if (!Shown())
             FillPart(mesh, {area}, amount, tint);
         return;
     }
 
-    const glm::vec2 box = glm::max(_sprite->BoxSize(), glm::vec2(1e-3f));
-    const Borders& pad = _sprite->Pad();
+    const glm::vec2 box = glm::max(Shown()->BoxSize(), glm::vec2(1e-3f));
+    const Borders& pad = Shown()->Pad();
     const bool sliced =
-        _sprite->Border() != Borders{} &&
+        Shown()->Border() != Borders{} &&
         (_kind == ImageKind::Sliced || (_kind == ImageKind::Filled && _fillMethod != FillMethod::Circle));
     if (_keepsAspect && !sliced)
     {
@@ -131,10 +139,10 @@ void Image::Fill(GraphicMesh& mesh)
     if (sliced)
         Slice(pieces, drawn);
     else
-        pieces.push_back({drawn, _sprite->UvRect()});
+        pieces.push_back({drawn, Shown()->UvRect()});
     if (_kind != ImageKind::Filled || _fillMethod == FillMethod::Growing)
         for (const Piece& piece : pieces)
-            mesh.AddPicture(_sprite->GetTexture(), piece.Area, piece.Uv, tint);
+            mesh.AddPicture(Shown()->GetTexture(), piece.Area, piece.Uv, tint);
     else
         for (const Piece& piece : pieces)
             FillPart(mesh, piece, amount, tint);
@@ -143,9 +151,9 @@ void Image::Fill(GraphicMesh& mesh)
 /// Cuts the sprite into nine, of which the corners keep their size.
 void Image::Slice(std::vector<Piece>& pieces, const Rect& area) const
 {
-    const Borders& border = _sprite->Border();
-    const Rect uv = _sprite->UvRect();
-    const glm::vec2 size = glm::max(_sprite->Size(), glm::vec2(1e-3f));
+    const Borders& border = Shown()->Border();
+    const Rect uv = Shown()->UvRect();
+    const glm::vec2 size = glm::max(Shown()->Size(), glm::vec2(1e-3f));
     // Where the borders do not fit, the whole picture shrinks: its middle must not go missing between them.
     const glm::vec2 borders(border.Left + border.Right, border.Bottom + border.Top);
     const glm::vec2 shrink = glm::mix(area.Size() / size, glm::vec2(1), glm::greaterThanEqual(area.Size(), borders));
@@ -166,18 +174,18 @@ void Image::Slice(std::vector<Piece>& pieces, const Rect& area) const
 
 void Image::FillTiles(GraphicMesh& mesh, const Rect& area, Color32 tint) const
 {
-    const glm::vec2 size = glm::max(_sprite->Size(), glm::vec2(1));
-    const Rect uv = _sprite->UvRect();
-    if (uv == Rect{0, 0, 1, 1} && _sprite->GetTexture()->Wrap() == TextureWrap::Repeat)
+    const glm::vec2 size = glm::max(Shown()->Size(), glm::vec2(1));
+    const Rect uv = Shown()->UvRect();
+    if (uv == Rect{0, 0, 1, 1} && Shown()->GetTexture()->Wrap() == TextureWrap::Repeat)
     {
-        mesh.AddPicture(_sprite->GetTexture(), area, {0, 0, area.width / size.x, area.height / size.y}, tint);
+        mesh.AddPicture(Shown()->GetTexture(), area, {0, 0, area.width / size.x, area.height / size.y}, tint);
         return;
     }
     for (float y = 0; y < area.height; y += size.y)
         for (float x = 0; x < area.width; x += size.x)
         {
             const glm::vec2 shown = glm::min(size, area.Size() - glm::vec2(x, y));
-            mesh.AddPicture(_sprite->GetTexture(), {area.x + x, area.y + y, shown.x, shown.y},
+            mesh.AddPicture(Shown()->GetTexture(), {area.x + x, area.y + y, shown.x, shown.y},
                             {uv.x, uv.y, uv.width * shown.x / size.x, uv.height * shown.y / size.y}, tint);
         }
 }
@@ -192,7 +200,7 @@ void Image::FillPart(GraphicMesh& mesh, const Piece& piece, float amount, Color3
         if (shown.width <= 0 || shown.height <= 0)
             return;
         const glm::vec2 uv = piece.Uv.Min() + (shown.Min() - piece.Area.Min()) * scale;
-        mesh.AddPicture(_sprite ? _sprite->GetTexture() : Ref<Texture>(), shown,
+        mesh.AddPicture(Shown() ? Shown()->GetTexture() : Ref<Texture>(), shown,
                         Rect::FromCorners(uv, uv + shown.Size() * scale), tint);
     };
     if (amount >= 1 || _fillMethod == FillMethod::Growing)
@@ -253,7 +261,7 @@ void Image::FillPart(GraphicMesh& mesh, const Piece& piece, float amount, Color3
     corner(middle);
     for (const float turn : turns)
         corner(edgeAt(start + (_clockwise ? turn : -turn)));
-    mesh.AddShape(_sprite ? _sprite->GetTexture() : Ref<Texture>(), fan.data(), fan.size());
+    mesh.AddShape(Shown() ? Shown()->GetTexture() : Ref<Texture>(), fan.data(), fan.size());
 }
 
 void RawImage::Fill(GraphicMesh& mesh)

@@ -45,6 +45,8 @@ class Image : public Graphic, public ILayoutElement
 public:
     const Ref<Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(const Ref<Sprite>& sprite);
+    /// Shown instead until it is none again; buttons show their state with it.
+    void SetStateSprite(const Ref<Sprite>& sprite);
     ImageKind Kind() const { return _kind; }
     void SetKind(ImageKind kind);
     /// Keeps the sprite's proportions inside the rectangle; for plain and filled images.
@@ -79,7 +81,10 @@ private:
     void FillTiles(GraphicMesh& mesh, const Rect& area, Color32 tint) const;
     void FillPart(GraphicMesh& mesh, const Piece& piece, float amount, Color32 tint) const;
 
+    const Ref<Sprite>& Shown() const { return _stateSprite ? _stateSprite : _sprite; }
+
     Ref<Sprite> _sprite;
+    Ref<Sprite> _stateSprite;
     ImageKind _kind = ImageKind::Plain;
     FillMethod _fillMethod = FillMethod::Horizontal;
     FillOrigin _fillOrigin = FillOrigin::Left;

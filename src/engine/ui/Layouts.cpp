@@ -39,6 +39,12 @@ void Layouts::Mark(RectTransform& rect)
     top->Invalidate();
 }
 
+void Layouts::MarkAround(const SceneObject& object)
+{
+    if (object.ActiveInHierarchy())
+        Get().Mark(RectTransform::On(object));
+}
+
 void Layouts::Run()
 {
     _running = true;

@@ -45,6 +45,8 @@ public:
 
     /// What `rect` shows, or what lies in it, wants another size or place.
     void Mark(RectTransform& rect);
+    /// The same for the object's rectangle, unless it is still being made.
+    static void MarkAround(const SceneObject& object);
     void Settle()
     {
         if (!_marked.empty() && !_running)

@@ -87,7 +87,8 @@ bool Pointers::Down(int id, const glm::vec2& point, PointerButton button)
     held.Event.Id = id;
     held.Event.Button = button;
     held.Event.Position = held.Event.PressPosition = point;
-    Graphic* graphic = GraphicAt(point);
+    const Ref<Graphic> graphic = GraphicAt(point);
+    Pressed.DispatchGuarded("Press", graphic ? &graphic->GetSceneObject() : nullptr);
     if (!graphic)
         return false;
     held.Taken = true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
 #include <glm/vec2.hpp>
@@ -94,6 +94,9 @@ public:
     /// The graphic that a tap at this point would meet, or null.
     Graphic* GraphicAt(const glm::vec2& point) const;
     bool IsTaken(int id) const;
+
+    /// Something went down: on this object, or with null beside the interface.
+    Signal<SceneObject*> Pressed;
 
 private:
     struct Held

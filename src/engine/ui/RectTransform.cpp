@@ -14,6 +14,13 @@ int movingCanvas = 0;
 
 } // namespace
 
+RectTransform& RectTransform::On(const SceneObject& object)
+{
+    if (auto* area = dynamic_cast<RectTransform*>(&object.GetTransform()))
+        return *area;
+    return const_cast<SceneObject&>(object).AddComponent<RectTransform>();
+}
+
 RectTransform* RectTransform::ParentRect() const
 {
     return dynamic_cast<RectTransform*>(Parent());

@@ -17,6 +17,9 @@ class Canvas;
 class RectTransform : public Transform
 {
 public:
+    /// The object's rectangle. An object that has none yet gets one.
+    static RectTransform& On(const SceneObject& object);
+
     const glm::vec2& AnchorMin() const { return _anchorMin; }
     void SetAnchorMin(const glm::vec2& fraction);
     const glm::vec2& AnchorMax() const { return _anchorMax; }

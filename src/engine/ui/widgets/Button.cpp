@@ -6,7 +6,7 @@ namespace engine
 void Button::Press()
 {
     if (IsActiveAndEnabled() && IsInteractable())
-        OnClick.DispatchGuarded("Click on " + Name());
+        OnClick.Invoke("Click on " + Name());
 }
 
 void Button::OnPointerClick(const PointerEvent& pointer)

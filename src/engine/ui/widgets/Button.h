@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/describe/WiredEvent.h"
 #include "engine/ui/widgets/Selectable.h"
 
 namespace engine
@@ -11,8 +11,8 @@ namespace engine
 class Button : public Selectable, public IPointerClickHandler
 {
 public:
-    /// In the order of adding; content can add calls too.
-    Event<> OnClick;
+    /// What content wired up comes first, then listeners in the order of adding.
+    WiredEvent<> OnClick;
 
     /// As if the player had tapped it: does nothing while it is not interactable.
     void Press();

@@ -1,7 +1,8 @@
 #include "engine/ui/widgets/Selectable.h"
 
-#include "engine/object/SceneObject.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 
 namespace engine
 {
@@ -11,7 +12,8 @@ void Selectable::SetInteractable(bool interactable)
     if (interactable == _interactable)
         return;
     _interactable = interactable;
-    Refresh();
+    if (IsActiveAndEnabled())
+        Refresh();
 }
 
 bool Selectable::IsInteractable() const
@@ -24,10 +26,11 @@ Graphic* Selectable::TargetGraphic() const
     return _target ? _target.Get() : GetSceneObject().GetComponent<Graphic>();
 }
 
-void Selectable::SetTargetGraphic(const Ref<Graphic>& graphic)
+void Selectable::SetTarget(const Ref<Graphic>& graphic)
 {
     _target = graphic;
-    Refresh(true);
+    if (IsActiveAndEnabled())
+        Refresh(true);
 }
 
 void Selectable::OnPointerDown(const PointerEvent& pointer)
@@ -61,7 +64,7 @@ void Selectable::OnDisabled()
 
 void Selectable::Refresh(bool atOnce)
 {
-    const SelectableState state = !IsInteractable()   ? SelectableState::Disabled
+    const SelectableState state = !IsInteractable()    ? SelectableState::Disabled
                                   : _pressed && _over ? SelectableState::Pressed
                                                       : SelectableState::Normal;
     if (state == _state && !atOnce)
@@ -70,6 +73,42 @@ void Selectable::Refresh(bool atOnce)
     ShowState(state, atOnce);
 }
 
-void Selectable::ShowState(SelectableState state, bool atOnce) {}
+void Selectable::ShowState(SelectableState state, bool atOnce)
+{
+    const bool pressed = state == SelectableState::Pressed, disabled = state == SelectableState::Disabled;
+    Sink(pressed);
+    if (DisabledContentAlpha != 1 && Content)
+        Content->GetSceneObject().GetOrAddComponent<CanvasGroup>().SetAlpha(disabled ? DisabledContentAlpha : 1);
+
+    Graphic* target = TargetGraphic();
+    if (!target)
+        return;
+    if (Transition == StateTransition::Sprites)
+    {
+        if (auto* image = dynamic_cast<Image*>(target))
+            image->SetStateSprite(pressed ? PressedSprite : disabled ? DisabledSprite : Ref<Sprite>());
+        return;
+    }
+    if (Transition != StateTransition::Tint)
+        return;
+    const Color color = pressed ? PressedColor : disabled ? DisabledColor : NormalColor;
+    if (_fade)
+        std::exchange(_fade, nullptr)->Kill();
+    if (atOnce || FadeDuration <= 0)
+        target->SetStateTint(color);
+    else
+        _fade = TweenValue<Color>([target] { return target->StateTint(); },
+                                  [target](const Color& tint) { target->SetStateTint(tint); }, color, FadeDuration)
+                    ->SetOwner(target)
+                    ->SetUnscaledTime();
+}
+
+void Selectable::Sink(bool pressed)
+{
+    if (pressed == _sunk || !Content || PressedDepth == 0)
+        return;
+    _sunk = pressed;
+    Content->SetAnchoredPosition(Content->AnchoredPosition() + glm::vec2(0, pressed ? -PressedDepth : PressedDepth));
+}
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/base/Color.h"
+#include "engine/base/Described.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
 
@@ -42,7 +43,8 @@ public:
 
     /// What shows the state; the graphic on this object when none is set.
     Graphic* TargetGraphic() const;
-    void SetTargetGraphic(const Ref<Graphic>& graphic);
+    const Ref<Graphic>& Target() const { return _target; }
+    void SetTarget(const Ref<Graphic>& graphic);
 
     StateTransition Transition = StateTransition::Tint;
     Color NormalColor = Color::White();
@@ -53,9 +55,19 @@ public:
     Ref<Sprite> PressedSprite;
     Ref<Sprite> DisabledSprite;
 
+    /// What lies on it: sinks by `PressedDepth` with it, and fades when it is disabled.
+    Ref<RectTransform> Content;
+    float PressedDepth = 0;
+    float DisabledContentAlpha = 1;
+
+    /// Shows the state anew, for example after one of the fields above changed.
+    void Refresh(bool atOnce = false);
+
     void OnPointerDown(const PointerEvent& pointer) override;
     void OnPointerUp(const PointerEvent& pointer, bool inside) override;
     void OnPointerOver(const PointerEvent& pointer, bool inside) override;
+
+    static void Describe(TypeDescription<Selectable>& type);
 
 protected:
     virtual void ShowState(SelectableState state, bool atOnce);
@@ -63,15 +75,15 @@ protected:
     void OnDisabled() override;
 
 private:
-    friend class CanvasGroup;
-
-    void Refresh(bool atOnce = false);
+    void Sink(bool pressed);
 
     Ref<Graphic> _target;
     SelectableState _state = SelectableState::Normal;
+    TweenHandle _fade;
     bool _interactable = true;
     bool _pressed = false;
     bool _over = false;
+    bool _sunk = false;
 };
 
 } // namespace engine

@@ -1,0 +1,245 @@
+#include "engine/ui/widgets/InputField.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Context.h"
+#include "engine/base/Utf8.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine
+{
+namespace
+{
+
+/// The caret is seen for so long and then not.
+constexpr float BlinkTime = 0.5f;
+
+struct Keyboard
+{
+    Ref<InputField> Owner;
+};
+
+bool Suits(InputKind kind, char32_t character, std::size_t place)
+{
+    if (character < ' ' || character == 0x7F)
+        return false;
+    if (kind == InputKind::Anything)
+        return true;
+    return (character >= '0' && character <= '9') ||
+           (kind == InputKind::WholeNumber && character == '-' && place == 0);
+}
+
+} // namespace
+
+InputField* InputField::Focused()
+{
+    return Context::Get<Keyboard>().Owner.Get();
+}
+
+void InputField::SetText(const std::string& text)
+{
+    std::u32string characters;
+    for (const char32_t character : FromUtf8(text))
+        if (Suits(Kind, character, characters.size()))
+            characters += character;
+    Replace(characters, characters.size());
+}
+
+void InputField::Replace(std::u32string characters, std::size_t caret)
+{
+    if (CharacterLimit > 0 && characters.size() > static_cast<std::size_t>(CharacterLimit))
+        characters.resize(static_cast<std::size_t>(CharacterLimit));
+    _caret = std::min(caret, characters.size());
+    const std::string text = ToUtf8(characters);
+    const bool isNew = text != _text;
+    _text = text;
+    _blink = 0;
+    if (IsActiveAndEnabled())
+        Refresh();
+    if (isNew)
+        OnValueChanged.Invoke("Input field " + Name(), _text);
+}
+
+void InputField::Focus()
+{
+    if (IsFocused() || !IsActiveAndEnabled() || !IsInteractable())
+        return;
+    if (InputField* other = Focused())
+        other->Leave();
+    Context::Get<Keyboard>().Owner = this;
+    Pointers::Get().Pressed.Add(this, &InputField::OnPressedElsewhere);
+    _blink = 0;
+    Selectable::Refresh(true);
+    Refresh();
+}
+
+void InputField::Leave()
+{
+    if (!IsFocused())
+        return;
+    Context::Get<Keyboard>().Owner = nullptr;
+    Pointers::Get().Pressed.Remove(this, &InputField::OnPressedElsewhere);
+    Selectable::Refresh(true);
+    ShowCaret();
+}
+
+void InputField::OnPressedElsewhere(SceneObject* pressed)
+{
+    if (!pressed || !pressed->IsWithin(GetSceneObject()))
+        Leave();
+}
+
+void InputField::OnPointerDown(const PointerEvent& pointer)
+{
+    Selectable::OnPointerDown(pointer);
+    Focus();
+    PutCaretAt(pointer);
+}
+
+void InputField::OnDrag(const PointerEvent& pointer)
+{
+    PutCaretAt(pointer);
+}
+
+void InputField::PutCaretAt(const PointerEvent& pointer)
+{
+    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
+    const auto point = canvas ? canvas->ScreenToWorld(pointer.Position) : std::nullopt;
+    if (!IsFocused() || !Display || !point)
+        return;
+    const RectTransform& area = Display->Area();
+    _caret = Display->Layout().CharacterAt(area.InverseTransformPoint(*point).x - area.GetRect().x);
+    _blink = 0;
+    Refresh();
+}
+
+void InputField::OnEnabled()
+{
+    Selectable::OnEnabled();
+    if (Display)
+    {
+        // What is typed is shown as it is.
+        Display->SetUsesMarkup(false);
+        Display->SetWraps(false);
+        _displayStart = Display->Area().AnchoredPosition().x - _shift;
+    }
+    Refresh();
+}
+
+void InputField::OnDisabled()
+{
+    Leave();
+    Selectable::OnDisabled();
+}
+
+void InputField::ShowState(SelectableState state, bool atOnce)
+{
+    Selectable::ShowState(state, atOnce);
+    if (auto* image = dynamic_cast<Image*>(TargetGraphic()); image && FocusedSprite && IsActiveAndEnabled())
+        image->SetStateSprite(IsFocused() ? FocusedSprite : Ref<Sprite>());
+}
+
+void InputField::OnFrame()
+{
+    if (!IsFocused())
+        return;
+    if (!IsInteractable())
+    {
+        Leave();
+        return;
+    }
+    _blink += Clock::Get().UnscaledDeltaTime();
+    if (!Input::Get().TypedText().empty())
+        Type(Input::Get().TypedText());
+    Obey();
+    ShowCaret();
+}
+
+void InputField::Type(const std::string& typed)
+{
+    std::u32string characters = FromUtf8(_text);
+    std::size_t caret = std::min(_caret, characters.size());
+    for (const char32_t character : FromUtf8(typed))
+        if (Suits(Kind, character, caret) &&
+            (CharacterLimit <= 0 || characters.size() < static_cast<std::size_t>(CharacterLimit)))
+            characters.insert(caret++, 1, character);
+    Replace(std::move(characters), caret);
+}
+
+void InputField::Obey()
+{
+    const Input& input = Input::Get();
+    std::u32string characters = FromUtf8(_text);
+    const std::size_t caret = std::min(_caret, characters.size());
+    if (input.IsPressed(Key::Backspace) && caret > 0)
+        Replace(characters.erase(caret - 1, 1), caret - 1);
+    else if (input.IsPressed(Key::Delete) && caret < characters.size())
+        Replace(characters.erase(caret, 1), caret);
+    else if (input.IsPressed(Key::Left) && caret > 0)
+        Replace(characters, caret - 1);
+    else if (input.IsPressed(Key::Right))
+        Replace(characters, caret + 1);
+    else if (input.IsPressed(Key::Home))
+        Replace(characters, 0);
+    else if (input.IsPressed(Key::End))
+        Replace(characters, characters.size());
+
+    if (input.IsPressed(Key::Enter))
+    {
+        Leave();
+        OnSubmitted.Invoke("Input field " + Name(), _text);
+    }
+    else if (input.IsPressed(Key::Back))
+        Leave();
+}
+
+void InputField::Refresh()
+{
+    if (Display)
+        Display->SetText(_text);
+    if (Placeholder)
+        Placeholder->SetActive(_text.empty());
+    ShowCaret();
+}
+
+void InputField::ShowCaret()
+{
+    if (Caret)
+        Caret->GetSceneObject().SetActive(IsFocused() && std::fmod(_blink, 2 * BlinkTime) < BlinkTime);
+    RectTransform* view = Display ? Display->Area().ParentRect() : nullptr;
+    if (!view)
+        return;
+
+    RectTransform& area = Display->Area();
+    const float along = Display->Layout().CaretAt(_caret);
+    if (IsFocused())
+    {
+        // A long text moves under the caret instead of leaving the field.
+        const float start = area.LocalPosition().x + area.GetRect().x - _shift;
+        const Rect seen = view->GetRect();
+        const float width = Caret ? Caret->Size().x : 0;
+        _shift = std::min(_shift, seen.x + seen.width - width - start - along);
+        _shift = std::min(std::max(_shift, seen.x - start - along), 0.0f);
+        const float wanted = _displayStart + _shift;
+        if (area.AnchoredPosition().x != wanted)
+            area.SetAnchoredPosition({wanted, area.AnchoredPosition().y});
+    }
+    if (Caret)
+    {
+        const glm::vec3 at = area.TransformPoint({area.GetRect().x + along, 0, 0});
+        const Transform* parent = Caret->Parent();
+        const float x = parent ? parent->InverseTransformPoint(at).x : at.x;
+        glm::vec3 place = Caret->LocalPosition();
+        place.x = x + Caret->Pivot().x * Caret->Size().x;
+        if (place != Caret->LocalPosition())
+            Caret->SetLocalPosition(place);
+    }
+}
+
+} // namespace engine

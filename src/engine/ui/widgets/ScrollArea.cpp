@@ -1,0 +1,246 @@
+#include "engine/ui/widgets/ScrollArea.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine
+{
+namespace
+{
+
+/// Seconds in which it comes back most of the way from beyond its ends.
+constexpr float ReturnTime = 0.09f;
+/// Units a second at which it counts as standing still.
+constexpr float Standstill = 4;
+/// Units for a step of the wheel.
+constexpr float WheelStep = 60;
+/// Shorter than this, a bar cannot be seen.
+constexpr float ShortestBar = 0.08f;
+
+/// The further out, the harder it pulls; never further than the view is long.
+float Resisted(float way, float length)
+{
+    if (length <= 0)
+        return 0;
+    return std::copysign((1 - 1 / (std::abs(way) * 0.55f / length + 1)) * length, way);
+}
+
+} // namespace
+
+RectTransform& ScrollArea::Window() const
+{
+    return View ? *View : RectTransform::On(GetSceneObject());
+}
+
+Rect ScrollArea::ContentBox() const
+{
+    const RectTransform& window = Window();
+    glm::vec2 min(INFINITY), max(-INFINITY);
+    for (const glm::vec3& corner : Content->WorldCorners())
+    {
+        const glm::vec2 at(window.InverseTransformPoint(corner));
+        min = glm::min(min, at);
+        max = glm::max(max, at);
+    }
+    return Rect::FromCorners(min, max);
+}
+
+glm::vec2 ScrollArea::Gap(const glm::vec2& shift) const
+{
+    const Rect view = Window().GetRect();
+    const Rect box = ContentBox();
+    glm::vec2 gap(0);
+    for (int axis = 0; axis < 2; ++axis)
+    {
+        if (!(axis == 0 ? Horizontal : Vertical))
+            continue;
+        const float low = box.Min()[axis] + shift[axis] - view.Min()[axis];
+        const float high = box.Max()[axis] + shift[axis] - view.Max()[axis];
+        // Content that is shorter than its view stays where it begins: left, or at the top.
+        const bool fits = box.Size()[axis] <= view.Size()[axis];
+        if (axis == 0 ? (fits || low > 0) : (!fits && low > 0))
+            gap[axis] = -low;
+        else if (axis == 1 ? (fits || high < 0) : high < 0)
+            gap[axis] = -high;
+    }
+    return gap;
+}
+
+void ScrollArea::Move(const glm::vec2& shift)
+{
+    if (shift == glm::vec2(0) || !Content)
+        return;
+    // Seen from the view, but set as the content's parent counts.
+    const RectTransform& window = Window();
+    const glm::vec3 way = window.TransformPoint({shift, 0}) - window.TransformPoint(glm::vec3(0));
+    Content->SetPosition(Content->Position() + way);
+}
+
+glm::vec2 ScrollArea::Position() const
+{
+    if (!Content)
+        return {0, 1};
+    const Rect view = Window().GetRect(), box = ContentBox();
+    const glm::vec2 hidden = box.Size() - view.Size();
+    return {hidden.x > 0 ? (view.x - box.x) / hidden.x : 0, hidden.y > 0 ? (view.y - box.y) / hidden.y : 1};
+}
+
+void ScrollArea::SetPosition(const glm::vec2& position)
+{
+    _speed = glm::vec2(0);
+    if (!Content)
+        return;
+    const glm::vec2 hidden = glm::max(ContentBox().Size() - Window().GetRect().Size(), glm::vec2(0));
+    const glm::vec2 shift = (Position() - position) * hidden;
+    Move({Horizontal ? shift.x : 0, Vertical ? shift.y : 0});
+    PlaceBars();
+}
+
+void ScrollArea::Show(const RectTransform& part)
+{
+    _speed = glm::vec2(0);
+    const RectTransform& window = Window();
+    const Rect view = window.GetRect();
+    glm::vec2 shift(0);
+    for (const glm::vec3& corner : part.WorldCorners())
+    {
+        const glm::vec2 at = glm::vec2(window.InverseTransformPoint(corner)) + shift;
+        shift += glm::max(view.Min() - at, glm::vec2(0)) + glm::min(view.Max() - at, glm::vec2(0));
+    }
+    Move({Horizontal ? shift.x : 0, Vertical ? shift.y : 0});
+    PlaceBars();
+}
+
+std::optional<glm::vec2> ScrollArea::PointIn(const PointerEvent& pointer) const
+{
+    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
+    const auto point = canvas ? canvas->ScreenToWorld(pointer.Position) : std::nullopt;
+    return point ? std::optional(glm::vec2(Window().InverseTransformPoint(*point))) : std::nullopt;
+}
+
+void ScrollArea::OnMayStartDrag(const PointerEvent& pointer)
+{
+    _speed = glm::vec2(0);
+}
+
+void ScrollArea::OnStartDrag(const PointerEvent& pointer)
+{
+    const auto point = PointIn(pointer);
+    if (!point || !Content)
+        return;
+    _dragging = true;
+    _grip = *point;
+    _start = _last = ContentBox().Min();
+}
+
+void ScrollArea::OnDrag(const PointerEvent& pointer)
+{
+    const auto point = PointIn(pointer);
+    if (!_dragging || !point || !Content)
+        return;
+    glm::vec2 shift = _start + *point - _grip - ContentBox().Min();
+    if (!Horizontal)
+        shift.x = 0;
+    if (!Vertical)
+        shift.y = 0;
+    const glm::vec2 gap = Gap(shift);
+    const glm::vec2 view = Window().GetRect().Size();
+    shift += gap;
+    if (Elastic)
+        shift -= glm::vec2(Resisted(gap.x, view.x), Resisted(gap.y, view.y));
+    Move(shift);
+}
+
+void ScrollArea::OnEndDrag(const PointerEvent& pointer)
+{
+    _dragging = false;
+}
+
+void ScrollArea::OnDisabled()
+{
+    _dragging = false;
+    _speed = glm::vec2(0);
+}
+
+bool ScrollArea::WantsDrag(const glm::vec2& direction) const
+{
+    return std::abs(direction.x) > std::abs(direction.y) ? Horizontal : Vertical;
+}
+
+void ScrollArea::OnWheel(const PointerEvent& pointer)
+{
+    if (!Content)
+        return;
+    const glm::vec2 shift = -pointer.Wheel * WheelStep;
+    const glm::vec2 wanted(Horizontal ? (Vertical ? shift.x : shift.x + shift.y) : 0, Vertical ? shift.y : 0);
+    _speed = glm::vec2(0);
+    Move(wanted + Gap(wanted));
+}
+
+void ScrollArea::OnFrame()
+{
+    if (!Content)
+        return;
+    const float seconds = Clock::Get().UnscaledDeltaTime();
+    if (seconds > 0 && _dragging)
+    {
+        // A finger is never steady: the speed follows it softly, so that the last moment does not decide alone.
+        const glm::vec2 place = ContentBox().Min();
+        _speed = glm::mix(_speed, (place - _last) / seconds, std::min(seconds * 15, 1.0f));
+        _last = place;
+    }
+    else if (seconds > 0)
+    {
+        const glm::vec2 gap = Gap();
+        glm::vec2 shift = _speed * seconds;
+        for (int axis = 0; axis < 2; ++axis)
+        {
+            if (std::abs(gap[axis]) > 0.05f)
+            {
+                // Out of bounds it slows down at once and is drawn back.
+                _speed[axis] *= std::exp(-seconds / (ReturnTime * 0.5f));
+                shift[axis] = _speed[axis] * seconds + gap[axis] * (1 - std::exp(-seconds / ReturnTime));
+            }
+            else
+            {
+                _speed[axis] *= std::pow(Glide, seconds);
+                shift[axis] += gap[axis];
+            }
+            if (std::abs(_speed[axis]) < Standstill)
+                _speed[axis] = 0;
+        }
+        if (!Elastic)
+            shift += Gap(shift);
+        Move(shift);
+    }
+    PlaceBars();
+}
+
+void ScrollArea::PlaceBars()
+{
+    const glm::vec2 position = Position();
+    if (position == _told)
+        return;
+    _told = position;
+    const Rect view = Window().GetRect(), box = ContentBox();
+    for (const int axis : {0, 1})
+    {
+        RectTransform* bar = (axis == 0 ? HorizontalBar : VerticalBar).Get();
+        if (!bar)
+            continue;
+        const float content = std::max(box.Size()[axis], 1.0f), seen = view.Size()[axis];
+        bar->GetSceneObject().SetActive(seen < content);
+        const float length = std::clamp(seen / content, ShortestBar, 1.0f);
+        const float begin = std::clamp(position[axis], 0.0f, 1.0f) * (1 - length);
+        glm::vec2 min = bar->AnchorMin(), max = bar->AnchorMax();
+        min[axis] = begin;
+        max[axis] = begin + length;
+        bar->SetAnchors(min, max);
+    }
+    OnScrolled.DispatchGuarded("Scrolling " + Name(), position);
+}
+
+} // namespace engine

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/describe/WiredEvent.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine
+{
+
+/// Moves content that is larger than its view: follows the finger, runs on when it is let go, and gives a little beyond
+/// the ends. Put a RectMask on the view, and something that takes taps.
+class ScrollArea : public Component, public IDragHandler, public IWheelHandler
+{
+public:
+    Ref<RectTransform> Content;
+    /// The rectangle that the content is seen through; its own when none is set.
+    Ref<RectTransform> View;
+    bool Horizontal = false;
+    bool Vertical = true;
+    /// Gives way beyond the ends; else it stops there.
+    bool Elastic = true;
+    /// The share of its speed that is left after a second.
+    float Glide = 0.135f;
+    /// Parts of scroll bars: each covers as much of its parent as is seen of the content.
+    Ref<RectTransform> HorizontalBar;
+    Ref<RectTransform> VerticalBar;
+
+    /// How far it is scrolled: (0, 1) shows the upper left, (1, 0) the lower right.
+    glm::vec2 Position() const;
+    /// Stops what still moves.
+    void SetPosition(const glm::vec2& position);
+    /// Moves as little as is needed to see this part of the content whole.
+    void Show(const RectTransform& part);
+    bool IsMoving() const { return _dragging || _speed != glm::vec2(0); }
+
+    /// Where it stands now, as `Position` tells it.
+    Event<glm::vec2> OnScrolled;
+
+    void OnMayStartDrag(const PointerEvent& pointer) override;
+    void OnStartDrag(const PointerEvent& pointer) override;
+    void OnDrag(const PointerEvent& pointer) override;
+    void OnEndDrag(const PointerEvent& pointer) override;
+    bool WantsDrag(const glm::vec2& direction) const override;
+    void OnWheel(const PointerEvent& pointer) override;
+
+    static void Describe(TypeDescription<ScrollArea>& type);
+
+private:
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    RectTransform& Window() const;
+    /// The content's box as the view sees it.
+    Rect ContentBox() const;
+    /// How far the content would have to go for no gap to be seen.
+    glm::vec2 Gap(const glm::vec2& shift = glm::vec2(0)) const;
+    void Move(const glm::vec2& shift);
+    void PlaceBars();
+    std::optional<glm::vec2> PointIn(const PointerEvent& pointer) const;
+
+    glm::vec2 _speed{0};
+    glm::vec2 _grip{0};
+    glm::vec2 _start{0};
+    glm::vec2 _last{0};
+    glm::vec2 _told{-1};
+    bool _dragging = false;
+};
+
+} // namespace engine
