@@ -38,6 +38,22 @@ struct Rect
     }
 };
 
+/// Lengths at the four sides of a picture.
+struct Borders
+{
+    float Left = 0, Top = 0, Right = 0, Bottom = 0;
+    bool operator==(const Borders&) const = default;
+};
+
+/// [left, top, right, bottom].
+template <>
+struct StoredAs<Borders>
+{
+    using Type = glm::vec4;
+    static Type Get(const Borders& borders) { return {borders.Left, borders.Top, borders.Right, borders.Bottom}; }
+    static void Set(Borders& borders, const Type& values) { borders = {values.x, values.y, values.z, values.w}; }
+};
+
 /// [x, y, width, height].
 template <>
 struct StoredAs<Rect>

@@ -10,13 +10,6 @@
 namespace engine
 {
 
-/// Lengths at the four sides of a picture.
-struct Borders
-{
-    float Left = 0, Top = 0, Right = 0, Bottom = 0;
-    bool operator==(const Borders&) const = default;
-};
-
 /// A picture, or a part of a larger one, with what is needed to place it. The interface and sprite renderers draw it.
 class Sprite : public Asset
 {

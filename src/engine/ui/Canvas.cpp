@@ -167,14 +167,16 @@ Graphic* Canvas::GraphicAt(const glm::vec2& point)
     const std::optional<glm::vec3> world = ScreenToWorld(point);
     if (!world)
         return nullptr;
-    return Find(*world, [](const Graphic& graphic) {
-        if (!graphic.TakesTaps() || !CanvasGroup::On(graphic.GetSceneObject()).BlocksTaps)
-            return false;
-        for (const SceneObject* at = &graphic.GetSceneObject(); at; at = at->Parent())
-            if (const auto* receiver = at->GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
-                return false;
-        return true;
-    });
+    return Find(*world,
+                [](const Graphic& graphic)
+                {
+                    if (!graphic.TakesTaps() || !CanvasGroup::On(graphic.GetSceneObject()).BlocksTaps)
+                        return false;
+                    for (const SceneObject* at = &graphic.GetSceneObject(); at; at = at->Parent())
+                        if (const auto* receiver = at->GetComponent<TapReceiver>(); receiver && !receiver->Enabled())
+                            return false;
+                    return true;
+                });
 }
 
 Graphic* Canvas::Find(const glm::vec3& point, const std::function<bool(Graphic&)>& wants)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/base/Rect.h"
 #include "engine/base/Ref.h"
 #include "engine/object/Component.h"
@@ -83,6 +84,8 @@ public:
     /// Masks around it cut it, so that its picture changes when it moves.
     void SetDependsOnPlace(bool depends);
 
+    static void Describe(TypeDescription<Canvas>& type);
+
 private:
     friend class RectTransform;
 
@@ -135,6 +138,8 @@ public:
     void SetPixelsPerUnit(float pixels);
 
     float FactorFor(const glm::vec2& screen) const;
+
+    static void Describe(TypeDescription<CanvasScaler>& type);
 
 private:
     void OnEnabled() override { Changed(); }

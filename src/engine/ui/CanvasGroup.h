@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/object/Component.h"
 
 namespace engine
@@ -30,6 +31,8 @@ public:
         bool BlocksTaps = true;
     };
     static Effect On(const SceneObject& object);
+
+    static void Describe(TypeDescription<CanvasGroup>& type);
 
 private:
     void OnEnabled() override { Changed(); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Color.h"
+#include "engine/base/Described.h"
 #include "engine/graphics/Material.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/GraphicMesh.h"
@@ -42,6 +43,8 @@ public:
     const GraphicMesh& Shape();
     /// Belongs to a canvas: enabled on an active object.
     bool IsJoined() const { return _joined; }
+
+    static void Describe(TypeDescription<Graphic>& type);
 
 protected:
     /// Draws into an empty mesh, in the own space. Called again after `Redraw` and when the rectangle has another size.

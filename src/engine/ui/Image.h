@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layouts.h"
 
@@ -68,6 +69,8 @@ public:
 
     LayoutSizes SizesAlong(int axis) const override;
 
+    static void Describe(TypeDescription<Image>& type);
+
 private:
     /// A part of the sprite and where it is drawn.
     struct Piece
@@ -102,6 +105,8 @@ public:
     /// The part of the texture that is shown, in fractions of it; beyond 1 it repeats.
     const Rect& UvRect() const { return _uvRect; }
     void SetUvRect(const Rect& part);
+
+    static void Describe(TypeDescription<RawImage>& type);
 
 private:
     void Fill(GraphicMesh& mesh) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/text/TextLayout.h"
@@ -72,6 +73,8 @@ public:
     const TextLayout& Layout() const;
 
     LayoutSizes SizesAlong(int axis) const override;
+
+    static void Describe(TypeDescription<Label>& type);
 
 private:
     /// The text itself changed, not only how it is placed.

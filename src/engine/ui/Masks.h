@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/object/Component.h"
 
 namespace engine
@@ -22,6 +23,8 @@ public:
     /// Whether the image itself is seen too.
     bool ShowsPicture() const { return _showsPicture; }
     void SetShowsPicture(bool shows);
+
+    static void Describe(TypeDescription<PictureMask>& type);
 
 private:
     void OnEnabled() override { Changed(); }

@@ -115,8 +115,9 @@ bool Pointers::Move(int id, const glm::vec2& point)
 
     // What handlers do may add and remove pointers: from here on only copies are used.
     const glm::vec2 way = point - found->Event.PressPosition;
+    const float threshold = DragThreshold * Screen::Get().Density();
     bool starts = false;
-    if (!found->Dragging && found->Dragger && glm::length(way) > DragThreshold * Screen::Get().Density())
+    if (!found->Dragging && found->Dragger && glm::length(way) > threshold)
     {
         found->Dragger = DraggerFor(found->Dragger.Get(), way);
         found->Dragging = starts = static_cast<bool>(found->Dragger);
@@ -136,7 +137,10 @@ bool Pointers::Move(int id, const glm::vec2& point)
             Tell<IPointerPressHandler>(held.Presser, "Release",
                                        [&](auto& handler) { handler.OnPointerUp(held.Event, false); });
         }
-        Tell<IDragHandler>(held.Dragger, "Drag", [&](auto& handler) { handler.OnStartDrag(held.Event); });
+        // It begins where it was recognised, however far the finger came in one step.
+        PointerEvent start = held.Event;
+        start.Position = start.PressPosition + way * (threshold / glm::length(way));
+        Tell<IDragHandler>(held.Dragger, "Drag", [&](auto& handler) { handler.OnStartDrag(start); });
     }
     else if (crossed)
         Tell<IPointerPressHandler>(held.Presser, "Press",

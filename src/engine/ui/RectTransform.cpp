@@ -235,6 +235,18 @@ void RectTransform::Stretch(float left, float top, float right, float bottom)
     SetOffsetMax({-right, -top});
 }
 
+void RectTransform::SetAnchor(const std::optional<glm::vec2>& fraction)
+{
+    if (fraction)
+        SetAnchors(*fraction, *fraction);
+}
+
+void RectTransform::SetMargins(const std::optional<Borders>& margins)
+{
+    if (margins)
+        Stretch(margins->Left, margins->Top, margins->Right, margins->Bottom);
+}
+
 Rect RectTransform::GetRect() const
 {
     const glm::vec2 size = Size();

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/base/Rect.h"
 #include "engine/base/Ref.h"
 #include "engine/object/Transform.h"
 
 #include <array>
+#include <optional>
 
 namespace engine
 {
@@ -74,12 +76,24 @@ public:
     void CountArranger(int change) { _arrangers += change; }
     void CountFitter(int change) { _fitters += change; }
 
+    // Short forms for content: one point for both anchors; margins at the four sides, which stretch it over the parent.
+
+    void SetAnchor(const std::optional<glm::vec2>& fraction);
+    void SetMargins(const std::optional<Borders>& margins);
+
+    static void Describe(TypeDescription<RectTransform>& type);
+
 protected:
     void Invalidate() override;
     void OnPlaceInTreeChanged() override;
     void Settle() const override;
 
 private:
+    std::optional<glm::vec2> NoAnchor() const { return {}; }
+    std::optional<Borders> NoMargins() const { return {}; }
+    float Depth() const { return AnchoredPosition3D().z; }
+    void SetDepth(float depth) { SetAnchoredPosition3D({AnchoredPosition(), depth}); }
+
     friend class Canvas;
     friend class Layouts;
 

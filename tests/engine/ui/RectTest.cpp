@@ -1,41 +1,17 @@
-#include "engine/base/Context.h"
-#include "engine/base/Screen.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Pointers.h"
-#include "engine/ui/widgets/Button.h"
-
-#include <gtest/gtest.h>
+#include "support/Stage.h"
 
 namespace engine
 {
 namespace
 {
 
-SceneObject& Make(const char* name, SceneObject* parent)
-{
-    return SceneObject::Create(name, parent, std::make_unique<RectTransform>());
-}
-
-RectTransform& AreaOf(SceneObject& object)
-{
-    return static_cast<RectTransform&>(object.GetTransform());
-}
-
-class RectTest : public testing::Test
+class RectTest : public Stage
 {
 protected:
-    void SetUp() override
+    static SceneObject& Make(const char* name, SceneObject* parent)
     {
-        Context::Reset();
-        Screen::Get().SetSize({720, 1560});
-        Root = &Make("Canvas", nullptr);
-        Root->AddComponent<CanvasScaler>();
-        Root->AddComponent<Canvas>();
+        return SceneObject::Create(name, parent, std::make_unique<RectTransform>());
     }
-    void TearDown() override { Context::Reset(); }
-
-    SceneObject* Root = nullptr;
 };
 
 TEST_F(RectTest, FollowsItsParentAndTheScreen)

@@ -37,10 +37,7 @@ protected:
     /// `start` counts from the left or from the top, inside the padding.
     void Place(RectTransform& member, int axis, float start, float size) const;
     /// How far the first child is from the left or from the top, when so much room is left.
-    float AlignedStart(int axis, float left) const
-    {
-        return left * (axis == 0 ? _alignment.x : 1 - _alignment.y);
-    }
+    float AlignedStart(int axis, float left) const { return left * (axis == 0 ? _alignment.x : 1 - _alignment.y); }
 
     Borders _padding;
     glm::vec2 _spacing{0};

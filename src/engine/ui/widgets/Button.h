@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/describe/WiredEvent.h"
 #include "engine/ui/widgets/Selectable.h"
 
@@ -18,6 +19,8 @@ public:
     void Press();
 
     void OnPointerClick(const PointerEvent& pointer) override;
+
+    static void Describe(TypeDescription<Button>& type);
 };
 
 } // namespace engine

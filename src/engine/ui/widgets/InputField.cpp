@@ -31,8 +31,7 @@ bool Suits(InputKind kind, char32_t character, std::size_t place)
         return false;
     if (kind == InputKind::Anything)
         return true;
-    return (character >= '0' && character <= '9') ||
-           (kind == InputKind::WholeNumber && character == '-' && place == 0);
+    return (character >= '0' && character <= '9') || (kind == InputKind::WholeNumber && character == '-' && place == 0);
 }
 
 } // namespace

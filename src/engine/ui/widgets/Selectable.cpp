@@ -64,7 +64,7 @@ void Selectable::OnDisabled()
 
 void Selectable::Refresh(bool atOnce)
 {
-    const SelectableState state = !IsInteractable()    ? SelectableState::Disabled
+    const SelectableState state = !IsInteractable()   ? SelectableState::Disabled
                                   : _pressed && _over ? SelectableState::Pressed
                                                       : SelectableState::Normal;
     if (state == _state && !atOnce)

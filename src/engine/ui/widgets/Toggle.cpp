@@ -65,7 +65,8 @@ void Toggle::Refresh(bool atOnce)
         OffVisual->SetActive(!_isOn);
     if (!Knob || KnobTravel == 0)
         return;
-    const auto shift = [this](float to) {
+    const auto shift = [this](float to)
+    {
         Knob->SetAnchoredPosition(Knob->AnchoredPosition() + glm::vec2(to - _knobShift, 0));
         _knobShift = to;
     };
