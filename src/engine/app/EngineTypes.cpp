@@ -10,6 +10,7 @@
 #include "engine/motion/MotionTypes.h"
 #include "engine/object/ObjectTypes.h"
 #include "engine/text/Localize.h"
+#include "engine/ui/UiTypes.h"
 
 namespace engine
 {
@@ -20,12 +21,12 @@ void RegisterEngineTypes(TypeRegistry& types)
     RegisterContentTypes(types);
     RegisterMotionTypes(types);
     RegisterGraphicsTypes(types);
+    RegisterUiTypes(types);
     types.Add<AdvertScreen>("AdvertScreen");
     types.Add<MusicPlayer>("MusicPlayer");
     types.Add<Localize>("Localize");
     types.Add<SetLanguage>("SetLanguage");
 
-    types.AddAbstract<Sprite>("Sprite");
     AddGraphicsLoaders(Content::Get());
     Content::Get().AddFinder<Sprite>([](const std::string& name) { return Sprite::Find(name); });
 }

@@ -308,7 +308,7 @@ void RegisterUiTypes(TypeRegistry& types)
     types.Add<ScrollArea>("ScrollArea");
     types.Add<InputField>("InputField");
     types.Add<Font>("Font");
-    types.Add<Sprite>("Sprite");
+    types.AddAbstract<Sprite>("Sprite");
 }
 
 } // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Described.h"
-#include "engine/describe/WiredEvent.h"
+#include "engine/content/WiredEvent.h"
 #include "engine/ui/widgets/Selectable.h"
 
 namespace engine

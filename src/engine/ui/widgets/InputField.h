@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/describe/WiredEvent.h"
+#include "engine/content/WiredEvent.h"
 #include "engine/ui/widgets/Selectable.h"
 
 #include <string>
