@@ -2,15 +2,18 @@
 
 #include "core/CoreTypes.h"
 #include "economy/EconomyTypes.h"
+#include "engine/app/Application.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/base/Files.h"
 #include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
+#include "foundation/display/FrameRateSetter.h"
 #include "foundation/FoundationTypes.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
 #include "foundation/remote/RemoteConfigFile.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
+#include "progress/ProgressTypes.h"
 #include "view/ViewTypes.h"
 
 namespace skarn
@@ -23,12 +26,15 @@ void OpenGameContent()
     vexa::RegisterCoreTypes(types);
     vexa::RegisterFoundationTypes(types);
     vexa::RegisterEconomyTypes(types);
+    RegisterProgressTypes(types);
     vexa::RegisterHexmapTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));
+    engine::Application::Get().AtStart("Remote values", &vexa::RemoteConfigFetcher::Fetch);
+    vexa::FrameRateSetter::ApplyAtStart();
 }
 
 } // namespace skarn

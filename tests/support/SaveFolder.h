@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Context.h"
+#include "engine/content/Content.h"
 #include "engine/device/Device.h"
 #include "foundation/saving/SavingSettings.h"
 
@@ -18,9 +19,6 @@ public:
         const auto parent = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
         std::string name = (parent / "saves.XXXXXX").string();
         _path = mkdtemp(name.data());
-        _settings.Salt = "0123456789abcdef";
-        for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
-            _settings.Words[id] = "word";
         StartAgain();
     }
     ~SaveFolder()
@@ -38,12 +36,15 @@ public:
     {
         engine::Context::Reset();
         engine::Device::Get().SetDataFolder(_path);
-        vexa::SavingSettings::Use(_settings);
+        auto settings = std::make_unique<vexa::SavingSettings>();
+        settings->Salt = "0123456789abcdef";
+        for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
+            settings->Words[id] = "word";
+        engine::Content::Get().Add("SavingSettings", std::move(settings));
     }
 
     void UseDevice(std::string id) { engine::Device::Get().SetId(std::move(id)); }
 
 private:
     std::filesystem::path _path;
-    vexa::SavingSettings _settings;
 };

@@ -1,7 +1,6 @@
 #include "foundation/saving/SavingSettings.h"
 
-#include "engine/base/Context.h"
-#include "engine/describe/TypeDescription.h"
+#include "engine/content/Content.h"
 
 #include <stdexcept>
 
@@ -10,15 +9,10 @@ namespace vexa
 
 const SavingSettings& SavingSettings::Get()
 {
-    const auto& current = engine::Context::Get<engine::Ref<const SavingSettings>>();
-    if (!current)
-        throw std::logic_error("There are no SavingSettings");
-    return *current;
-}
-
-void SavingSettings::Use(const SavingSettings& settings)
-{
-    engine::Context::Get<engine::Ref<const SavingSettings>>() = &settings;
+    const auto* settings = engine::Content::Get().Find<SavingSettings>("SavingSettings");
+    if (!settings)
+        throw std::logic_error("The content has no SavingSettings");
+    return *settings;
 }
 
 const std::string& SavingSettings::WordOf(const std::string& saveID) const

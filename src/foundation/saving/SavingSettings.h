@@ -16,10 +16,8 @@ public:
     /// The word of each storage, by its save id.
     std::map<std::string, std::string> Words;
 
+    /// The content's asset of this name.
     static const SavingSettings& Get();
-    /// Before the first storage is made.
-    static void Use(const SavingSettings& settings);
-
     /// An error for a storage without a word: its file would be readable by everyone.
     const std::string& WordOf(const std::string& saveID) const;
 

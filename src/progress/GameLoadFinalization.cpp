@@ -1,0 +1,33 @@
+#include "progress/GameLoadFinalization.h"
+
+#include "core/AGame.h"
+#include "engine/describe/TypeDescription.h"
+#include "foundation/display/FrameRateSetter.h"
+#include "foundation/loading/IScreens.h"
+#include "progress/GlobalData.h"
+
+namespace skarn
+{
+
+engine::Routine GameLoadFinalization::LoadingRoutine()
+{
+    ++GlobalData::ApplicationData().AppOpenCount;
+    GlobalData::ApplicationDS().Save();
+
+    if (auto* screens = vexa::AGame::Service<vexa::IScreens>(); screens && !screens->Preloaded())
+        co_await screens->LoadingRoutine();
+    vexa::FrameRateSetter::SetDefaultFrameRate(DefaultFrameRate);
+}
+
+float GameLoadFinalization::GetLoadingProgress() const
+{
+    const auto* screens = vexa::AGame::Service<vexa::IScreens>();
+    return screens ? screens->GetLoadingProgress() : 1;
+}
+
+void GameLoadFinalization::Describe(engine::TypeDescription<GameLoadFinalization>& type)
+{
+    type.Field("DefaultFrameRate", &GameLoadFinalization::DefaultFrameRate);
+}
+
+} // namespace skarn
