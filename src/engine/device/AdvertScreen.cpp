@@ -3,8 +3,8 @@
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/object/SceneObject.h"
-#include "engine/text/Localize.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 
 #include <cmath>
@@ -15,6 +15,7 @@ namespace engine
 void AdvertScreen::Describe(TypeDescription<AdvertScreen>& type)
 {
     type.Field("Countdown", &AdvertScreen::Countdown);
+    type.Field("CountdownTerm", &AdvertScreen::CountdownTerm);
     type.Field("Progress", &AdvertScreen::Progress);
     type.Field("CloseButton", &AdvertScreen::CloseButton);
     type.Method("Close", &AdvertScreen::Close);
@@ -46,7 +47,7 @@ void AdvertScreen::OnFrame()
     if (seconds == std::exchange(_secondsShown, seconds))
         return;
     if (Countdown)
-        Countdown->Refresh();
+        Countdown->SetText(FillIn(Languages::Get().Translate(CountdownTerm), {this}));
 }
 
 void AdvertScreen::Finish(bool seenToEnd)

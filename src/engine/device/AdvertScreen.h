@@ -12,14 +12,16 @@ namespace engine
 
 class Button;
 class Image;
-class Localize;
+class Label;
 
 /// What stands in for an advert on a device that has none: it fills the screen, counts down, and can be closed.
 class AdvertScreen : public Component, public ITextParameters
 {
 public:
-    /// Says how long it still takes; asks for "seconds". Optional, like the others.
-    Ref<Localize> Countdown;
+    /// Says how long it still takes. Optional, like the others.
+    Ref<Label> Countdown;
+    /// What it says, with {seconds}.
+    std::string CountdownTerm;
     /// Filled as far as the advert has come.
     Ref<Image> Progress;
     Ref<Button> CloseButton;
