@@ -13,6 +13,7 @@
 #include "foundation/remote/RemoteConfigFile.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
+#include "mapgen/MapgenTypes.h"
 #include "progress/ProgressTypes.h"
 #include "view/ViewTypes.h"
 
@@ -28,6 +29,7 @@ void OpenGameContent()
     vexa::RegisterEconomyTypes(types);
     RegisterProgressTypes(types);
     vexa::RegisterHexmapTypes(types);
+    vexa::RegisterMapgenTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());

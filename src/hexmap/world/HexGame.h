@@ -4,16 +4,10 @@
 #include "foundation/pools/SceneObjectPools.h"
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/world/IGameWorld.h"
+#include "hexmap/world/IMapGeneratorPresets.h"
 
 namespace vexa
 {
-
-/// Marks the service that knows the presets of a level's map.
-class IMapGeneratorPresets
-{
-public:
-    virtual ~IMapGeneratorPresets() = default;
-};
 
 /// What the map code asks for so often that a look-up each time would be a waste. A game root keeps it up to date: it
 /// passes on what is registered and unregistered, whatever the type's key.

@@ -1,0 +1,229 @@
+#include "mapgen/NodeMapGenerator.h"
+
+#include "engine/base/Log.h"
+#include "engine/describe/TypeDescription.h"
+#include "mapgen/nodes/ExportNodes.h"
+#include "mapgen/nodes/InputNodes.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <utility>
+
+namespace vexa
+{
+
+namespace
+{
+
+constexpr std::string_view GlobalSeed = "global";
+
+bool IsSizeValid(const MapTypeSettings& settings)
+{
+    const bool isHex = settings.Topography == MapTopography::Hex;
+    const std::int64_t width = isHex ? 2 * std::int64_t{settings.Radius} + 1 : settings.RectSize.Width;
+    const std::int64_t height = isHex ? width : settings.RectSize.Height;
+    return width > 0 && height > 0 && width <= NodeMapGenerator::MaxCells && height <= NodeMapGenerator::MaxCells &&
+           width * height <= NodeMapGenerator::MaxCells;
+}
+
+/// Goes back from a node that has no result to the one that is to blame.
+std::string WhyMissing(const engine::GraphNode& node)
+{
+    std::vector<std::string> free;
+    for (const auto& port : node.Ports())
+    {
+        if (!port->IsInput())
+            continue;
+        if (!port->IsConnected())
+        {
+            free.push_back(port->Name());
+            continue;
+        }
+        const engine::GraphNode& source = port->Connections().front()->Node();
+        const auto* trigger = dynamic_cast<const TriggerNode*>(&source);
+        if (trigger && !trigger->IsDataValid())
+            return WhyMissing(source);
+    }
+    const std::string reason =
+        free.empty() ? "an input or setting is empty" : fmt::format("nothing is linked to {}", fmt::join(free, ", "));
+    return fmt::format("\"{}\" has no result, {}", node.Name, reason);
+}
+
+} // namespace
+
+std::vector<TriggerNode*> NodeMapGenerator::SetInputs(const MapTypeSettings& settings, std::int32_t seed)
+{
+    auto* seedNode = GetNode<SeedNode>();
+    auto* settingsNode = GetNode<MapSettingsNode>();
+    if (!IsSizeValid(settings))
+        engine::LogError("[{}] There are no maps of {} x {} cells", Name(), settings.GetSize().Width,
+                         settings.GetSize().Height);
+    else if (!seedNode || !settingsNode)
+        engine::LogError("[{}] The graph needs a SeedNode and a MapSettingsNode", Name());
+    else if (HasNoCycle())
+    {
+        SetSeed(seed, GlobalSeed);
+        settingsNode->MapTypeSettings = settings;
+        return {seedNode, settingsNode};
+    }
+    return {};
+}
+
+bool NodeMapGenerator::GenerateMap(const MapTypeSettings& settings, std::int32_t seed, const MapReady& callback)
+{
+    const std::vector<TriggerNode*> changed = SetInputs(settings, seed);
+    if (changed.empty())
+        return false;
+    std::shared_ptr<MapGenerationResult> result;
+    const bool works = engine::Guard([this] { return fmt::format("[{}] GenerateMap", Name()); },
+                                     [&]
+                                     {
+                                         InvalidateAndTriggerNodes(changed);
+                                         result = CollectResult(!AsyncProcessing);
+                                     });
+    if (result && callback)
+        callback(true, result);
+    else if (works && !result && AsyncProcessing)
+        WaitForResult(callback);
+    return works && (result || AsyncProcessing);
+}
+
+std::shared_ptr<MapGenerationResult> NodeMapGenerator::CollectResult(bool explain)
+{
+    auto result = std::make_shared<MapGenerationResult>();
+    result->MapVersion = Version;
+    result->TeamRelationsManager = std::make_shared<TeamRelationsManager>(EntityRelation::Enemy);
+
+    const auto take = [&](auto* exportNode, std::string_view what)
+    {
+        auto value = exportNode ? exportNode->Get() : decltype(exportNode->Get())();
+        if (!value && explain)
+            engine::LogError("[{}] There is no {}: {}", Name(), what,
+                             exportNode ? WhyMissing(*exportNode) : "the graph does not export one");
+        return value;
+    };
+    result->TerrainObjectMap = take(GetNode<TerrainExportNode>(), "terrain").TerrainMap;
+    if (!result->TerrainObjectMap)
+        return nullptr;
+    result->BiomeObjectMap = take(GetNode<BiomeExportNode>(), "biome map").BiomeMap;
+    if (!result->BiomeObjectMap)
+        return nullptr;
+    for (ObjectMapExportNode* node : GetNodes<ObjectMapExportNode>())
+    {
+        const std::shared_ptr<const ObjectMap> map = take(node, "map of objects");
+        if (!map)
+            return nullptr;
+        result->ObjectMaps.push_back({node->ObjectMapID, map});
+    }
+    if (auto* cities = GetNode<CitiesExportNode>())
+        result->Cities = cities->Get();
+    return result;
+}
+
+void NodeMapGenerator::WaitForResult(const MapReady& callback)
+{
+    _waiting = callback;
+    if (auto* node = GetNode<TerrainExportNode>())
+        node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<TerrainMapData>);
+    if (auto* node = GetNode<BiomeExportNode>())
+        node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<BiomeMapData>);
+    for (ObjectMapExportNode* node : GetNodes<ObjectMapExportNode>())
+        node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<std::shared_ptr<const ObjectMap>>);
+}
+
+template <class T>
+void NodeMapGenerator::OnExportReady(const T&, std::int32_t)
+{
+    if (!_waiting)
+        return;
+    if (const std::shared_ptr<MapGenerationResult> result = CollectResult(false))
+        std::exchange(_waiting, {})(true, result);
+}
+
+std::shared_ptr<engine::Texture> NodeMapGenerator::GenerateMapPreview(const MapTypeSettings& settings,
+                                                                      std::int32_t seed, std::string_view id,
+                                                                      const PreviewReady& callback,
+                                                                      std::shared_ptr<engine::Texture> destination)
+{
+    const std::vector<TriggerNode*> changed = SetInputs(settings, seed);
+    if (changed.empty())
+    {
+        callback(false, nullptr);
+        return nullptr;
+    }
+    InvalidateNodes(changed);
+    return GenerateMapPreview(id, callback, std::move(destination));
+}
+
+std::shared_ptr<engine::Texture> NodeMapGenerator::GenerateMapPreview(int width, int height, std::int32_t seed,
+                                                                      std::string_view id, const PreviewReady& callback,
+                                                                      std::shared_ptr<engine::Texture> destination)
+{
+    const auto* node = GetNode<MapSettingsNode>();
+    MapTypeSettings settings = node ? node->MapTypeSettings : MapTypeSettings();
+    settings.RectSize = {width, height};
+    return GenerateMapPreview(settings, seed, id, callback, std::move(destination));
+}
+
+std::shared_ptr<engine::Texture> NodeMapGenerator::GenerateMapPreview(std::string_view id, const PreviewReady& callback,
+                                                                      std::shared_ptr<engine::Texture> destination)
+{
+    std::shared_ptr<engine::Texture> texture;
+    engine::Guard([this] { return fmt::format("[{}] GenerateMapPreview", Name()); },
+                  [&]
+                  {
+                      for (PreviewTextureExportNode* node : GetNodes<PreviewTextureExportNode>())
+                          if (!texture && node->ID == id)
+                              texture = node->GetOrUpdateTexture(destination);
+                  });
+    callback(texture != nullptr, texture);
+    return texture;
+}
+
+HexSize NodeMapGenerator::GetHexSize() const
+{
+    const auto* node = GetNode<MapSettingsNode>();
+    return node ? node->HexSize : HexSize();
+}
+
+float NodeMapGenerator::GetHexLevelHeightOffset() const
+{
+    const auto* node = GetNode<MapSettingsNode>();
+    return node ? node->TerrainHeightOffset : -1;
+}
+
+engine::Ref<BiomeTextureSettings> NodeMapGenerator::GetBiomeTextureSettings() const
+{
+    const auto* node = GetNode<MapSettingsNode>();
+    return node ? node->BiomeTextureSettings : nullptr;
+}
+
+void NodeMapGenerator::SetSeed(std::int32_t seed, std::string_view seedId)
+{
+    for (SeedNode* node : GetNodes<SeedNode>())
+        if (node->SeedID == seedId)
+            node->Seed = seed;
+}
+
+std::int32_t NodeMapGenerator::GetSeed(std::string_view seedId) const
+{
+    for (const SeedNode* node : GetNodes<SeedNode>())
+        if (node->SeedID == seedId)
+            return node->Seed;
+    return -1;
+}
+
+void NodeMapGenerator::VisitMapObjectPresets(engine::FunctionRef<void(AMapObjectPreset&)> visit) const
+{
+    for (const IMapObjectRegister* node : GetNodes<IMapObjectRegister>())
+        node->VisitMapObjectPresets(visit);
+}
+
+void NodeMapGenerator::Describe(engine::TypeDescription<NodeMapGenerator>& type)
+{
+    type.Extends<TriggerNodeGraph>();
+    type.Field("Version", &NodeMapGenerator::Version);
+    type.Field("Currencies", &NodeMapGenerator::Currencies);
+}
+
+} // namespace vexa

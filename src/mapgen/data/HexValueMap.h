@@ -1,0 +1,77 @@
+#pragma once
+
+#include "mapgen/data/ValueMap.h"
+
+#include <algorithm>
+#include <array>
+#include <span>
+
+namespace vexa
+{
+
+/// A value map that knows how its columns are shifted, and so which cells are neighbours.
+template <class T>
+class HexValueMap : public ValueMap<T>
+{
+public:
+    HexValueMap(Size size, vexa::HexGridType gridType) : ValueMap<T>(size), HexGridType(gridType) {}
+    HexValueMap(Size size, vexa::HexGridType gridType, std::vector<T> values)
+        : ValueMap<T>(size, std::move(values)), HexGridType(gridType)
+    {
+    }
+
+    vexa::HexGridType HexGridType;
+
+    using ValueMap<T>::SetValueAt;
+    void SetValueAt(Position2D position, T value) { SetValueAt(position.x, position.y, std::move(value)); }
+    using ValueMap<T>::GetValueEntryAt;
+    MapEntry<T> GetValueEntryAt(Position2D position) const { return GetValueEntryAt(position.x, position.y); }
+
+    CubeCoordinates ToCube(Position2D position) const { return position.ToCubeCoord(HexGridType); }
+
+    /// The six neighbours, by Direction. Those off the map are there too, with their position and marked as not valid.
+    std::array<MapEntry<T>, 6> GetNearValueEntries(const CubeCoordinates& centre) const
+    {
+        return Entries(centre, CubeCoordinates::BaseDirectionVectors);
+    }
+    std::array<MapEntry<T>, 6> GetNearValueEntries(Position2D centre) const
+    {
+        return GetNearValueEntries(ToCube(centre));
+    }
+    /// The twelve cells at distance two, clockwise from N.
+    std::array<MapEntry<T>, 12> GetFarValueEntries(const CubeCoordinates& centre) const
+    {
+        return Entries(centre, CubeCoordinates::LengthTwoDirectionVectors);
+    }
+    std::array<MapEntry<T>, 12> GetFarValueEntries(Position2D centre) const
+    {
+        return GetFarValueEntries(ToCube(centre));
+    }
+
+    /// The ring of positions at that distance, clockwise from N; some may lie off the map.
+    std::vector<Position2D> GetCoordsOnRadius(const CubeCoordinates& centre, int radius) const
+    {
+        std::vector<Position2D> ring;
+        CubeCoordinates::GetCircularOffsetCoords(centre, radius, HexGridType, ring);
+        return ring;
+    }
+
+    /// Writes the value on every cell up to that distance.
+    void SetOnSpiral(const CubeCoordinates& centre, int radius, const T& value)
+    {
+        for (const CubeCoordinates& cell : SpiralCubeIterator(centre, radius))
+            SetValueAt(cell.ToOffsetCoord(HexGridType), value);
+    }
+
+private:
+    template <std::size_t N>
+    std::array<MapEntry<T>, N> Entries(const CubeCoordinates& centre, const std::array<CubeCoordinates, N>& steps) const
+    {
+        std::array<MapEntry<T>, N> entries;
+        for (std::size_t i = 0; i < N; ++i)
+            entries[i] = GetValueEntryAt((centre + steps[i]).ToOffsetCoord(HexGridType));
+        return entries;
+    }
+};
+
+} // namespace vexa

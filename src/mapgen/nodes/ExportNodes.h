@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "mapgen/data/MapGenerationResult.h"
+#include "mapgen/data/TextureColorData.h"
+#include "mapgen/graph/TriggerNode.h"
+#include "mapgen/positions/HexGridPositionGenerator.h"
+
+namespace vexa
+{
+
+// Where results leave the generator. A node without a valid input gives an empty result.
+
+/// T is what arrives at the node's one input.
+template <class T>
+class ExportTriggerNode : public TriggerNode
+{
+public:
+    /// Called with the result and its stamp each time there is a new one.
+    engine::Signal<const T&, std::int32_t> OnReady;
+
+    /// Takes the result from the node before, which works it out when it has to.
+    T Get()
+    {
+        T result{};
+        const Stamps stamps = TryGetValidInputValue(Ports().front()->Name(), result);
+        SetDataStamp(stamps.Data);
+        return stamps.IsValid() ? result : T{};
+    }
+
+    bool ValidateData() override { return UpdateData({}); }
+    bool UpdateData(std::string_view) override { return IsDataValid(); }
+
+protected:
+    void OnInputDataChange(std::string_view, const std::any&) override
+    {
+        const T result = Get();
+        if (IsDataValid())
+            OnReady.Dispatch(result, DataStamp());
+    }
+};
+
+class TerrainExportNode : public ExportTriggerNode<TerrainMapData>
+{
+public:
+    TerrainExportNode() { AddInput<TerrainMapData>("TerrainMapData"); }
+};
+
+class BiomeExportNode : public ExportTriggerNode<BiomeMapData>
+{
+public:
+    BiomeExportNode() { AddInput<BiomeMapData>("BiomeMapData"); }
+};
+
+class ObjectMapExportNode : public ExportTriggerNode<std::shared_ptr<const ObjectMap>>
+{
+public:
+    ObjectMapExportNode() { AddInput<ObjectMap>("ObjectMap"); }
+
+    /// What the level calls the map.
+    std::string ObjectMapID;
+
+    static void Describe(engine::TypeDescription<ObjectMapExportNode>& type);
+};
+
+class CitiesExportNode : public ExportTriggerNode<std::vector<MapGeneratedCity>>
+{
+public:
+    CitiesExportNode() { AddInput<std::vector<MapGeneratedCity>>("Cities"); }
+};
+
+class TilePositionExportNode : public ExportTriggerNode<std::shared_ptr<const APositionGenerator>>
+{
+public:
+    TilePositionExportNode() { AddInput<APositionGenerator>("PositionGenerator"); }
+};
+
+/// A picture of what some node of the graph made.
+class PreviewTextureExportNode : public ExportTriggerNode<std::shared_ptr<TextureColorData>>
+{
+public:
+    PreviewTextureExportNode() { AddInput<TextureColorData>("PreviewTextureData"); }
+
+    std::string ID;
+    /// As small hexagons instead of single pixels.
+    bool DrawHexMap = true;
+    bool DrawHexMapShadow = true;
+    /// Behind the hexagons.
+    engine::Color HexBaseColor = engine::Color::Clear();
+
+    /// Draws into the texture, or a new one when there is none. Without a valid input it is given back as it was.
+    std::shared_ptr<engine::Texture> GetOrUpdateTexture(std::shared_ptr<engine::Texture> destination);
+
+    static void Describe(engine::TypeDescription<PreviewTextureExportNode>& type);
+};
+
+} // namespace vexa

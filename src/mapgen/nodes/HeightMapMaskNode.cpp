@@ -1,0 +1,54 @@
+#include "mapgen/nodes/HeightMapMaskNode.h"
+
+#include "engine/describe/TypeDescription.h"
+
+namespace vexa
+{
+
+HeightMapMaskNode::HeightMapMaskNode()
+{
+    AddInput<HeightMap>("HeightMap");
+    AddInput<TerrainMapData>("MaskingTerrainMapData");
+    AddOutput<HeightMap>("ResultHeightMap");
+}
+
+std::function<std::shared_ptr<const HeightMap>()> HeightMapMaskNode::PrepareJob()
+{
+    std::shared_ptr<const HeightMap> heights;
+    TerrainMapData terrain;
+    if (!TryGetValidInputValue("HeightMap", heights).IsValid() || !heights ||
+        !TryGetValidInputValue("MaskingTerrainMapData", terrain).IsValid() || !terrain ||
+        !AreOfOneSize(*terrain.TerrainMap, *heights))
+        return {};
+    return [=, masks = MapObjPresetMasks, defaultMask = DefaultMask, normalize = Normalize]
+    {
+        auto result = std::make_shared<HeightMap>(*heights);
+        for (int i = 0; i < result->Length(); ++i)
+        {
+            const auto own = std::ranges::find(masks, (*terrain.TerrainMap)[i], &MapObjectPresetMask::MapObjectPreset);
+            const MaskDefinition& mask = own == masks.end() ? defaultMask : *own;
+            (*result)[i] = mask.ApplyMaskEffect((*result)[i]);
+        }
+        if (normalize && result->Length() > 0)
+        {
+            const auto [lowest, highest] = std::ranges::minmax(result->Values());
+            NormalizeHeights(*result, lowest, highest);
+        }
+        return std::shared_ptr<const HeightMap>(result);
+    };
+}
+
+std::shared_ptr<TextureColorData> HeightMapMaskNode::OnRequestTextureColorData() const
+{
+    return JobOutput() ? TextureColorData::Of(*JobOutput(), GreyOfHeight) : nullptr;
+}
+
+void HeightMapMaskNode::Describe(engine::TypeDescription<HeightMapMaskNode>& type)
+{
+    type.Extends<TriggerNode>();
+    type.Field("Normalize", &HeightMapMaskNode::Normalize);
+    type.Field("DefaultMask", &HeightMapMaskNode::DefaultMask);
+    type.Field("MapObjPresetMasks", &HeightMapMaskNode::MapObjPresetMasks);
+}
+
+} // namespace vexa

@@ -1,0 +1,110 @@
+#include "mapgen/nodes/cities/CityPositionEvaluateNode.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "mapgen/nodes/HeightMapNode.h"
+
+#include <limits>
+
+namespace vexa
+{
+
+namespace
+{
+
+bool CanBeSpawnedHere(const AMapObjectPreset* terrain, const PresetList& objects, const PresetList& forbidden)
+{
+    const auto isForbidden = [&](const auto& preset)
+    { return std::ranges::any_of(forbidden, [&](const auto& each) { return each == preset; }); };
+    return !isForbidden(terrain) && std::ranges::none_of(objects, isForbidden);
+}
+
+float ValueOf(const PresetList& objects, const std::vector<MapObjectValue>& values)
+{
+    float sum = 0;
+    for (const auto& object : objects)
+        for (const MapObjectValue& value : values)
+            if (value.MapObject == object)
+                sum += value.Value;
+    return sum;
+}
+
+} // namespace
+
+CityPositionEvaluateNode::CityPositionEvaluateNode()
+{
+    AddInput<TerrainMapData>("SourceTerrainMap");
+    AddInput<ObjectMap>("SourceMapObjectsData");
+    AddOutput<std::vector<CityValueMap>>("CityValueMaps");
+}
+
+std::function<std::vector<CityValueMap>()> CityPositionEvaluateNode::PrepareJob()
+{
+    TerrainMapData terrain;
+    std::shared_ptr<const ObjectMap> objects;
+    if (!TryGetValidInputValue("SourceTerrainMap", terrain).IsValid() || !terrain ||
+        !TryGetValidInputValue("SourceMapObjectsData", objects).IsValid() || !objects ||
+        !AreOfOneSize(*terrain.TerrainMap, *objects))
+        return {};
+    return [=, definitions = PlayerCityDefinitions, normalize = Normalize]
+    {
+        std::vector<CityValueMap> maps;
+        for (const PlayerCityDefinition& definition : definitions)
+            maps.push_back(
+                {definition, std::make_shared<HexValueMap<float>>(EvaluateCityPositions(
+                                 *terrain.TerrainMap, *objects, definition.CityGeneratorSettings->Data, normalize))});
+        return maps;
+    };
+}
+
+HexValueMap<float> CityPositionEvaluateNode::EvaluateCityPositions(const PresetMap& terrain, const ObjectMap& objects,
+                                                                   const CityGeneratorSettingsData& settings,
+                                                                   bool normalize)
+{
+    // What each cell is worth to its neighbours is the same for all of them.
+    std::vector<float> worth;
+    for (int i = 0; i < objects.Length(); ++i)
+        worth.push_back(ValueOf(objects[i], settings.MapObjectValues));
+
+    HexValueMap<float> result(terrain.GetSize(), terrain.HexGridType);
+    const int border = settings.MinDistanceFromBorder;
+    float best = 0;
+    for (int i = 0; i < result.Length(); ++i)
+    {
+        const Position2D cell = result.IndexToPosition(i);
+        result[i] = std::numeric_limits<float>::lowest();
+        if (cell.x < border || cell.x >= result.Width() - border || cell.y < border ||
+            cell.y >= result.Height() - border ||
+            !CanBeSpawnedHere(terrain[i].Get(), objects[i], settings.CanNotSpawnOn))
+            continue;
+        float value = 0;
+        const auto add = [&](const CubeCoordinates& step)
+        {
+            const Position2D at = (result.ToCube(cell) + step).ToOffsetCoord(result.HexGridType);
+            if (result.IsPositionValid(at.x, at.y))
+                value += worth[static_cast<std::size_t>(at.x + at.y * result.Width())];
+        };
+        std::ranges::for_each(CubeCoordinates::BaseDirectionVectors, add);
+        std::ranges::for_each(CubeCoordinates::LengthTwoDirectionVectors, add);
+        result[i] = value;
+        best = std::max(best, value);
+    }
+    // Without any good cell there is nothing to compare with.
+    if (normalize && best > 0)
+        for (int i = 0; i < result.Length(); ++i)
+            result[i] /= best;
+    return result;
+}
+
+std::shared_ptr<TextureColorData> CityPositionEvaluateNode::OnRequestTextureColorData() const
+{
+    return JobOutput().empty() ? nullptr : TextureColorData::Of(*JobOutput().front().ValueMap, GreyOfHeight);
+}
+
+void CityPositionEvaluateNode::Describe(engine::TypeDescription<CityPositionEvaluateNode>& type)
+{
+    type.Extends<TriggerNode>();
+    type.Field("PlayerCityDefinitions", &CityPositionEvaluateNode::PlayerCityDefinitions);
+    type.Field("Normalize", &CityPositionEvaluateNode::Normalize);
+}
+
+} // namespace vexa

@@ -1,0 +1,229 @@
+#include "mapgen/SkarnNodeMapGenerator.h"
+
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/content/Content.h"
+#include "mapgen/nodes/ExportNodes.h"
+#include "mapgen/noise/TerrainSettings.h"
+#include "skarn/GameContent.h"
+
+#include <gtest/gtest.h>
+#include <thread>
+
+using namespace vexa;
+using skarn::SkarnNodeMapGenerator;
+using skarn::WaterObstacleType;
+
+namespace
+{
+
+using Result = std::shared_ptr<MapGenerationResult>;
+
+/// The game's own generators.
+class Generator : public testing::Test
+{
+protected:
+    Generator()
+    {
+        engine::Context::Reset();
+        skarn::OpenGameContent();
+        Water = Find<TerrainTilePreset>("Water");
+        Hero = Find<MapObjectPreset>("Fox");
+        Owned = Find<MapObjectPreset>("OwnedLand");
+        for (const char* name : {"Frost", "Sun", "Fern", "Ember", "Night"})
+            Biomes.emplace_back(Find<BiomeTilePreset>(name));
+        for (const char* name : {"LowLand", "MiddleLand", "HighLand"})
+            Heights.emplace_back(Find<TerrainTilePreset>(name));
+    }
+    ~Generator() override { engine::Context::Reset(); }
+
+    template <class T>
+    static T* Find(const char* name)
+    {
+        return engine::Content::Get().Find<T>(name);
+    }
+    static std::unique_ptr<SkarnNodeMapGenerator> Make(const char* name)
+    {
+        return engine::Content::Get().Copy(*Find<SkarnNodeMapGenerator>(name));
+    }
+    void Choose(SkarnNodeMapGenerator& generator, std::size_t biomes, std::size_t heights) const
+    {
+        generator.SetBiomes({Biomes.begin(), Biomes.begin() + static_cast<std::ptrdiff_t>(biomes)});
+        generator.SetHeights({Heights.begin(), Heights.begin() + static_cast<std::ptrdiff_t>(heights)});
+    }
+    /// Null when there is no map.
+    static Result Generate(SkarnNodeMapGenerator& generator, Size size, std::int32_t seed)
+    {
+        Result result;
+        const bool done = generator.GenerateMap({size, HexGridType::even_q}, seed,
+                                                {&generator, [&](bool, const Result& map) { result = map; }});
+        EXPECT_EQ(done, result != nullptr);
+        return result;
+    }
+
+    /// From north to south. Biomes are letters, high ones large; ~ is water, @ the hero.
+    std::string Draw(const MapGenerationResult& map) const
+    {
+        const PresetMap& terrain = *map.TerrainObjectMap;
+        std::string text;
+        for (int y = terrain.Height(); y-- > 0; text += '\n')
+            for (int x = 0; x < terrain.Width(); ++x)
+            {
+                const PresetList& objects = map.ObjectMaps[0].Map->GetValueAt(x, y);
+                const auto biome = std::ranges::find(Biomes, map.BiomeObjectMap->GetValueAt(x, y)) - Biomes.begin();
+                const bool isLow = terrain.GetValueAt(x, y) == Heights[0];
+                text += terrain.GetValueAt(x, y) == Water             ? '~'
+                        : !objects.empty() && objects.front() == Hero ? '@'
+                                                                      : (isLow ? "rsfen" : "RSFEN")[biome];
+            }
+        return text;
+    }
+
+    /// What holds for every map that the game may ask for.
+    void Check(const MapGenerationResult& map, std::size_t biomes, std::size_t heights, bool allReachable) const
+    {
+        const PresetMap& terrain = *map.TerrainObjectMap;
+        const ObjectMap& objects = *map.ObjectMaps[0].Map;
+        const auto isOneOf = [](const auto& all, std::size_t count, const auto& preset)
+        {
+            return std::find(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(count), preset) !=
+                   all.begin() + static_cast<std::ptrdiff_t>(count);
+        };
+        int land = 0;
+        int hero = -1;
+        for (int i = 0; i < terrain.Length(); ++i)
+        {
+            ASSERT_TRUE(terrain[i] == Water || isOneOf(Heights, heights, terrain[i]));
+            ASSERT_TRUE(isOneOf(Biomes, biomes, (*map.BiomeObjectMap)[i]));
+            land += terrain[i] != Water;
+            if (objects[i].empty() || objects[i].front() != Hero)
+                continue;
+            ASSERT_EQ(hero, -1) << "two heroes";
+            hero = i;
+        }
+        ASSERT_GE(hero, 0);
+        ASSERT_TRUE(terrain[hero] != Water && objects[hero].back() == Owned);
+        if (!allReachable)
+            return;
+        std::vector<bool> seen(static_cast<std::size_t>(terrain.Length()));
+        std::vector<int> reached{hero};
+        seen[static_cast<std::size_t>(hero)] = true;
+        for (std::size_t i = 0; i < reached.size(); ++i)
+            for (const auto& next : terrain.GetNearValueEntries(terrain.IndexToPosition(reached[i])))
+            {
+                const int cell = next.X + next.Y * terrain.Width();
+                if (!next.IsValid || next.Value == Water || seen[static_cast<std::size_t>(cell)])
+                    continue;
+                seen[static_cast<std::size_t>(cell)] = true;
+                reached.push_back(cell);
+            }
+        ASSERT_EQ(static_cast<int>(reached.size()), land) << "cells that nobody can reach";
+    }
+
+    engine::Ref<TerrainTilePreset> Water;
+    engine::Ref<MapObjectPreset> Hero;
+    engine::Ref<MapObjectPreset> Owned;
+    std::vector<engine::Ref<BiomeTilePreset>> Biomes;
+    std::vector<engine::Ref<TerrainTilePreset>> Heights;
+};
+
+TEST_F(Generator, MakesSoundMapsOfEverySize)
+{
+    const auto basic = Make("BasicGenerator");
+    const auto water = Make("WaterGenerator");
+    std::int32_t seed = 0;
+    for (std::size_t biomes = 1; biomes <= 5; ++biomes)
+    {
+        const std::size_t heights = 1 + biomes % 3;
+        Choose(*basic, biomes, heights);
+        Choose(*water, biomes, heights);
+        for (int width = 3; width <= 40; ++width)
+            for (int height = 3 + (width + static_cast<int>(biomes)) % 5; height <= 40; height += 5)
+            {
+                SCOPED_TRACE(testing::Message() << width << " x " << height << ", seed " << ++seed);
+                const Result dry = Generate(*basic, {width, height}, seed);
+                ASSERT_TRUE(dry);
+                Check(*dry, biomes, heights, true);
+
+                const auto type = static_cast<WaterObstacleType>(seed % 4);
+                water->TryToSetWaterObstacleType(type);
+                const Result wet = Generate(*water, {width, height}, seed);
+                ASSERT_TRUE(wet);
+                // A lake can cut corners off maps that are hardly larger than itself.
+                const bool isLake = type == WaterObstacleType::center || type == WaterObstacleType::riverLake;
+                Check(*wet, biomes, heights, !isLake || (width >= 5 && height >= 5));
+                if (seed % 16 == 0)
+                {
+                    ASSERT_EQ(Draw(*Generate(*water, {width, height}, seed)), Draw(*wet));
+                }
+            }
+    }
+}
+
+TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
+{
+    const struct
+    {
+        const char* Line;
+        Size MapSize;
+        void (*Spoil)(SkarnNodeMapGenerator&);
+    } cases[] = {
+        {"There are no maps of 0 x 5 cells", {0, 5}, [](auto&) {}},
+        {"There are no maps of -3 x 5 cells", {-3, 5}, [](auto&) {}},
+        {"There are no maps of 2000000000 x 2000000000 cells", {2'000'000'000, 2'000'000'000}, [](auto&) {}},
+        {"There is no map of objects: \"start\" has no result, an input or setting is empty",
+         {5, 5},
+         [](auto& generator) { generator.SetHero(nullptr); }},
+        {"There is no biome map: \"biomeLimits\" has no result", {5, 5}, [](auto& all) { all.SetBiomes({}); }},
+        {"There is no terrain: \"terrain\" has no result, nothing is linked to HeightMap",
+         {5, 5},
+         [](auto& generator) {
+             generator.GetNode("terrain")
+                 ->Port("HeightMap")
+                 ->Disconnect(*generator.GetNode("heights")->Port("HeightMap"));
+         }},
+        {"A noise layer has no settings",
+         {5, 5},
+         [](auto& generator) { Find<TerrainSettings>("HeightNoise")->NoiseLayers[0].NoiseSettings = nullptr; }},
+    };
+    for (const auto& each : cases)
+    {
+        const auto generator = Make("BasicGenerator");
+        engine::LogCapture log;
+        each.Spoil(*generator);
+        const std::size_t before = log.Lines().size();
+        EXPECT_FALSE(Generate(*generator, each.MapSize, 1)) << each.Line;
+        ASSERT_EQ(log.Lines().size(), before + 1) << each.Line;
+        EXPECT_TRUE(log.Lines().back().find(each.Line) != std::string::npos) << log.Lines().back();
+    }
+}
+
+TEST_F(Generator, WorksBesideTheGameWhenAsked)
+{
+    const auto generator = Make("WaterGenerator");
+    const std::string now = Draw(*Generate(*generator, {9, 9}, 3));
+    generator->AsyncProcessing = true;
+    Result later;
+    EXPECT_TRUE(generator->GenerateMap({{9, 9}, HexGridType::even_q}, 3,
+                                       {generator.get(), [&](bool, const Result& map) { later = map; }}));
+    EXPECT_FALSE(later);
+    while (!later)
+    {
+        std::this_thread::yield();
+        engine::MainThread::RunPosted();
+    }
+    EXPECT_EQ(Draw(*later), now);
+}
+
+TEST_F(Generator, DrawsPictures)
+{
+    const auto generator = Make("BasicGenerator");
+    const auto texture = generator->GenerateMapPreview(6, 3, 1, "biomes");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->Size(), glm::ivec2(25, 14));
+    EXPECT_EQ(generator->GenerateMapPreview(4, 4, 1, "heights", {}, texture), texture);
+    EXPECT_EQ(generator->GenerateMapPreview("nothing"), nullptr);
+}
+
+} // namespace
