@@ -13,6 +13,9 @@
 #include "view/screens/ScreenManager.h"
 #include "view/screens/ScreenRoots.h"
 #include "view/screens/SwipeTransition.h"
+#include "view/settings/DynamicResolutionController.h"
+#include "view/settings/FrameRateAnimatedToggleDisplay.h"
+#include "view/settings/VariableDisplay.h"
 #include "view/windows/animation/TweenWindowAnimations.h"
 #include "view/windows/BaseWindowController.h"
 #include "view/windows/ConfirmationWindow.h"
@@ -208,6 +211,10 @@ void RegisterViewTypes(engine::TypeRegistry& types)
     types.AddEnum<ButtonPosition>("ButtonPosition", {{"Left", ButtonPosition::Left}, {"Right", ButtonPosition::Right}});
     types.Add<ConfirmationWindowSetup>("ConfirmationWindowSetup");
     types.Add<ConfirmationWindowController>("ConfirmationWindowController");
+
+    types.Add<FrameRateAnimatedToggleDisplay>("FrameRateAnimatedToggleDisplay");
+    types.Add<DynamicResolutionController>("DynamicResolutionController");
+    types.Add<VariableDisplay>("VariableDisplay");
 
     RegisterControlTypes(types);
 }
