@@ -15,6 +15,7 @@
 #include "hexmap/HexmapTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "progress/ProgressTypes.h"
+#include "ui/screens/MenuPageController.h"
 #include "view/ViewTypes.h"
 
 namespace skarn
@@ -32,6 +33,7 @@ void OpenGameContent()
     vexa::RegisterMapgenTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
+    RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));

@@ -11,8 +11,6 @@ namespace vexa
 namespace
 {
 
-constexpr glm::vec2 ClosedSize(140, 140);
-constexpr glm::vec2 OpenSize(500, 140);
 constexpr float DropTime = 0.5f;
 
 engine::RectTransform& RectOf(engine::SceneObject& object)
@@ -42,7 +40,7 @@ void NotificationPopupController::StartAnimation(ISequencer& sequencer)
     RootCanvasGroup->SetAlpha(1);
     BkgCanvasGroup->SetAlpha(0);
     engine::RectTransform& icon = RectOf(*_view->IconTransform);
-    icon.SetAnchoredPosition({icon.AnchoredPosition().x, -40});
+    icon.SetAnchoredPosition({icon.AnchoredPosition().x, -DropHeight});
     icon.SetLocalScale({1, 1, 1});
     _view->Icon->SetAlpha(0);
     _view->IconBkg->SetAlpha(0);
@@ -71,6 +69,9 @@ void NotificationPopupController::Describe(engine::TypeDescription<NotificationP
     type.Field("RootCanvasGroup", &NotificationPopupController::RootCanvasGroup);
     type.Field("BkgCanvasGroup", &NotificationPopupController::BkgCanvasGroup);
     type.Field("View", &NotificationPopupController::_view);
+    type.Field("ClosedSize", &NotificationPopupController::ClosedSize);
+    type.Field("OpenSize", &NotificationPopupController::OpenSize);
+    type.Field("DropHeight", &NotificationPopupController::DropHeight);
     type.Field("BkgScaleAnimDuration", &NotificationPopupController::BkgScaleAnimDuration);
     type.Field("DisplayDuration", &NotificationPopupController::DisplayDuration);
     type.Field("FadeDuration", &NotificationPopupController::FadeDuration);

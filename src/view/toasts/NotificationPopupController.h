@@ -17,6 +17,10 @@ public:
     engine::Ref<engine::CanvasGroup> RootCanvasGroup;
     /// All but the icon.
     engine::Ref<engine::CanvasGroup> BkgCanvasGroup;
+    glm::vec2 ClosedSize{140, 140};
+    glm::vec2 OpenSize{500, 140};
+    /// How far below its place the icon begins.
+    float DropHeight = 40;
     float BkgScaleAnimDuration = 0.6f;
     float DisplayDuration = 1.5f;
     float FadeDuration = 0.5f;
