@@ -23,7 +23,9 @@ void Sequencer::Append(std::shared_ptr<ASequenceAction> sequenceAction, std::str
 
 void Sequencer::AddSingleImmediate(std::shared_ptr<ISequenceAction> sequenceAction)
 {
-    _immediate.push_back(std::move(sequenceAction));
+    // One that was killed and begins anew in the same frame has not left yet.
+    if (std::ranges::find(_immediate, sequenceAction) == _immediate.end())
+        _immediate.push_back(std::move(sequenceAction));
 }
 
 std::shared_ptr<Sequence> Sequencer::GetTrackSequence(std::string_view track) const

@@ -23,12 +23,15 @@ engine::RectTransform& RectOf(const AInGameNotificationController& panel)
 
 void AInGameNotificationController::Run(ISequencer& sequencer, engine::TweenHandle animation)
 {
-    if (!_sequenceAction)
+    bool isNew = !_sequenceAction;
+    if (isNew)
         _sequenceAction = std::make_shared<TweenSequenceAction>(std::move(animation));
     else
-        _sequenceAction->Reset(std::move(animation), 0, false, false);
+        isNew = _sequenceAction->Reset(std::move(animation), 0, false, false);
     _sequenceAction->OnComplete().Add(this, &AInGameNotificationController::OnSequenceComplete);
-    sequencer.AddSingleImmediate(_sequenceAction);
+    // Used again from its own end, the action has not left the sequencer yet.
+    if (isNew)
+        sequencer.AddSingleImmediate(_sequenceAction);
 }
 
 void AInGameNotificationController::OnSequenceComplete(ISequenceAction& action)
@@ -144,9 +147,7 @@ void InGameNotificationManager::ProcessQueue()
 
     if (!_stacker)
         _stacker = std::make_shared<IngameNotificationStacker>(*this);
-    else if (!_stacker->IsActive())
-        _stacker->Reset(0, false, false);
-    else
+    else if (_stacker->IsActive() || !_stacker->Reset(0, false, false))
         return;
     sequencer->AddSingleImmediate(_stacker);
 }

@@ -272,6 +272,18 @@ const Case cases[] = {
          Frame(s);
      },
      {"c 0.1", "b 0.1", "a 0.1", "|", "c 0.1", "|", "c 0.1", "a 0.1", "|"}},
+    {"killed and begun anew in the same frame, it still takes one step a frame",
+     [](Sequencer& s)
+     {
+         auto a = MakeWave("a", 3);
+         s.AddSingleImmediate(a);
+         Frame(s);
+         a->Kill(false);
+         EXPECT_TRUE(a->Reset(0, false, false));
+         s.AddSingleImmediate(a);
+         Frame(s);
+     },
+     {"a 0.1", "|", "a 0.1", "|"}},
     {"kept and used again",
      [](Sequencer& s)
      {

@@ -1,0 +1,123 @@
+#include "core/AGame.h"
+#include "engine/app/Application.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Screen.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scene.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/widgets/Button.h"
+#include "skarn/GameContent.h"
+#include "view/screens/ScreenManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace vexa;
+using engine::Input;
+
+namespace
+{
+
+/// The whole game without a display.
+class RestlessPlayer : public testing::TestWithParam<int>
+{
+protected:
+    void SetUp() override
+    {
+        engine::Context::Reset();
+        engine::Device::Get().SetDataFolder(std::filesystem::path(testing::TempDir()) / "restless");
+        engine::Screen::Get().SetSize({720, 1560});
+        skarn::OpenGameContent();
+        engine::Application::Get().Start();
+        engine::Scenes::Get().Load("Start");
+        Frames(120);
+    }
+    void TearDown() override { engine::Context::Reset(); }
+
+    static void Frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            engine::FrameLoop::Get().Run(1 / 60.0);
+    }
+    static void Tap(glm::vec2 position)
+    {
+        Input::Get().TouchDown(0, position);
+        Frames(1);
+        Input::Get().TouchLifted(0, position);
+    }
+    static void PressBack()
+    {
+        Input::Get().KeyDown(engine::Key::Back);
+        Input::Get().KeyUp(engine::Key::Back);
+        Frames(1);
+    }
+    /// The middle of any button that is there, seen or not.
+    static glm::vec2 AnyButton(engine::Random& random)
+    {
+        std::vector<engine::Button*> buttons = engine::Scenes::Get().FindAll<engine::Button>();
+        if (buttons.empty())
+            return {360, 780};
+        const auto index = random.Next(0, static_cast<int>(buttons.size()));
+        const auto corners =
+            engine::RectTransform::On(buttons[static_cast<std::size_t>(index)]->GetSceneObject()).WorldCorners();
+        return glm::vec2(corners[0] + corners[2]) / 2.0f;
+    }
+
+    static ScreenManager& Screens() { return *AGame::Service<ScreenManager>(); }
+    static WindowManager& Windows() { return *AGame::Service<WindowManager>(); }
+    /// Either the screen or one window has the focus.
+    static void ExpectOneFocus(const std::string& where)
+    {
+        const auto* screen = Screens().ActiveSceneController();
+        ASSERT_TRUE(screen) << where;
+        EXPECT_FALSE(Screens().IsChanging()) << where;
+        EXPECT_NE(screen->HasFocus(), Windows().WindowDetailInFocus() != nullptr) << where;
+        EXPECT_EQ(Windows().OpenedWindows().empty(), screen->HasFocus()) << where;
+    }
+};
+
+TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
+{
+    const engine::LogCapture quiet;
+    engine::Random random(GetParam());
+    for (int walk = 0; walk < 12; ++walk)
+    {
+        std::string steps;
+        for (int step = 0; step < 12; ++step)
+        {
+            const int what = random.Next(0, 10);
+            steps += std::to_string(what);
+            if (what < 6)
+                Tap(AnyButton(random));
+            else if (what < 8)
+                PressBack();
+            else if (what == 8)
+                Screens().ChangeScreen(Screens().CurrentScreenID());
+            else
+                Screens().ChangeScreen("Nowhere");
+            Frames(random.Next(0, 30));
+        }
+        Frames(120);
+        ExpectOneFocus(steps);
+        // Back until nothing is open, and home.
+        for (int i = 0; i < 4 && !(Screens().CurrentScreenID() == "SkarnMenu" && Windows().OpenedWindows().empty()); ++i)
+        {
+            PressBack();
+            Frames(120);
+        }
+        ExpectOneFocus(steps + " and back");
+        ASSERT_EQ(Screens().CurrentScreenID(), "SkarnMenu") << steps;
+        // It still listens.
+        PressBack();
+        Frames(60);
+        ASSERT_EQ(Windows().OpenedWindows().size(), 1u) << steps;
+        PressBack();
+        Frames(60);
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, RestlessPlayer, testing::Range(0, 5));
+
+} // namespace
