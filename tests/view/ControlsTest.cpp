@@ -1,6 +1,7 @@
 #include "engine/object/Transform.h"
 #include "foundation/sequencing/RegisterISequencer.h"
 #include "view/controls/ProgressBars.h"
+#include "view/toasts/InGameNotificationManager.h"
 #include "view/ViewGame.h"
 #include "view/windows/animation/TweenWindowAnimations.h"
 
@@ -59,6 +60,47 @@ TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
 
     bar.JumpToProgress(7);
     EXPECT_EQ(bar.Progress(), 1);
+}
+
+struct Toast : AInGameNotification
+{
+    void Apply(InGameNotificationView&) const override {}
+};
+
+struct ToastPanel : AInGameNotificationController
+{
+    static inline int Shown = 0;
+    InGameNotificationView* View() const override { return nullptr; }
+    void StartAnimation(ISequencer& sequencer) override
+    {
+        ++Shown;
+        auto stay = engine::TweenSequence::Make();
+        stay->AppendInterval(0.5f);
+        Run(sequencer, stay);
+    }
+};
+
+TEST_F(ControlsTest, ToastsComeAFewAtATimeOneUnderTheOther)
+{
+    ToastPanel::Shown = 0;
+    engine::TypeRegistry::Get().Add<ToastPanel>("ToastPanel");
+    SceneObject& shelf = SceneObject::Create("shelf");
+    shelf.SetActive(false);
+    SceneObject& panel = SceneObject::Create("panel", &shelf, std::make_unique<engine::RectTransform>());
+    panel.AddComponent<ToastPanel>();
+    SceneObject& column = SceneObject::Create("column", nullptr, std::make_unique<engine::RectTransform>());
+    auto& toasts = column.AddComponent<InGameNotificationManager>();
+    toasts.NotificationTemplate = &panel;
+    toasts.ParentTransform = &column;
+    for (int i = 0; i < 5; ++i)
+        toasts.ShowNotification(std::make_shared<Toast>());
+    EXPECT_EQ(ToastPanel::Shown, 3);
+    Frames(20);
+    const auto& second = static_cast<engine::RectTransform&>(column.Child(1).GetTransform());
+    EXPECT_LT(second.AnchoredPosition().y, 0);
+    Frames(70);
+    EXPECT_EQ(ToastPanel::Shown, 5);
+    EXPECT_EQ(column.ChildCount(), 3u);
 }
 
 /// A window's content, moved by one animation.

@@ -7,6 +7,7 @@
 #include "engine/describe/TypeRegistry.h"
 #include "engine/device/Device.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/UiTypes.h"
 #include "view/screens/ScreenManager.h"
 #include "view/ViewTypes.h"
 
@@ -24,6 +25,7 @@ public:
     explicit ViewGame(std::filesystem::path folder) : _folder(std::move(folder))
     {
         engine::Context::Reset();
+        engine::RegisterUiTypes(engine::TypeRegistry::Get());
         RegisterViewTypes(engine::TypeRegistry::Get());
         std::filesystem::create_directories(_folder / "content");
         engine::Device::Get().SetDataFolder(_folder);
