@@ -5,6 +5,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
+#include "engine/ui/widgets/InputField.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -122,6 +123,9 @@ void SystemWindow::OpenSensors()
 
 void SystemWindow::Read()
 {
+    // A phone's own keyboard covers half the screen: only while something is typed.
+    if (const bool types = InputField::Focused(); types != static_cast<bool>(SDL_IsTextInputActive()))
+        types ? SDL_StartTextInput() : SDL_StopTextInput();
     SDL_Event event;
     while (SDL_PollEvent(&event))
         Hear(event);

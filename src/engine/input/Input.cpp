@@ -201,19 +201,34 @@ void Input::HearSecondary(glm::vec2 position, bool first, bool last)
     _secondary = last || !_secondary ? std::nullopt : std::optional(position);
 }
 
+void Input::Take(Key key)
+{
+    std::erase_if(_keys, [&](const KeyChange& change) { return change.Which == key; });
+    _taken.push_back(key);
+}
+
 void Input::KeyDown(Key key)
 {
-    Report([this, key] { _keys.push_back({key, true}); });
+    Report([=, this] { HearKey({key, true}); });
 }
 
 void Input::KeyUp(Key key)
 {
-    Report([this, key] { _keys.push_back({key, false}); });
+    Report([=, this] { HearKey({key, false}); });
+}
+
+void Input::HearKey(KeyChange change)
+{
+    const bool taken = std::erase(_taken, change.Which) > 0;
+    if (change.Down)
+        _typed.push_back({change.Which, {}});
+    if (change.Down || !taken)
+        _keys.push_back(change);
 }
 
 void Input::Type(std::string text)
 {
-    Report([this, text = std::move(text)] { _typed += text; });
+    Report([this, text = std::move(text)] { _typed.push_back({std::nullopt, text}); });
 }
 
 } // namespace engine

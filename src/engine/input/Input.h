@@ -27,6 +27,13 @@ enum class Key
     End
 };
 
+/// A key or what it typed, in UTF-8.
+struct Keystroke
+{
+    std::optional<Key> Pressed;
+    std::string Text;
+};
+
 /// Fingers, keys and sensors. Whoever reads them, a window, a script or a test, reports with the operations of the
 /// second half; the game sees them from the next frame on. Touches go to the user interface first, and those that it
 /// leaves to the map go to the gestures.
@@ -44,8 +51,10 @@ public:
     /// In this frame.
     bool IsPressed(Key key) const;
     bool IsReleased(Key key) const;
-    /// What was typed in this frame, in UTF-8.
-    const std::string& TypedText() const { return _typed; }
+    /// Whoever used this key for itself keeps it from the others: they don't hear of it until it is pressed again.
+    void Take(Key key);
+    /// All that was typed in this frame, in its order; a key that is held comes again.
+    const std::vector<Keystroke>& Typed() const { return _typed; }
 
     /// Where the mouse is, also without a button; none on a phone.
     std::optional<glm::vec2> MousePosition() const { return _mouse; }
@@ -75,6 +84,12 @@ public:
     void SetGravity(std::optional<glm::vec3> gravity) { _gravity = gravity; }
 
 private:
+    struct KeyChange
+    {
+        Key Which;
+        bool Down;
+    };
+
     /// Everything that is reported waits here, so that its order is kept.
     void Report(std::function<void()> report);
     void RunFrame();
@@ -82,21 +97,17 @@ private:
     void HearMove(int id, glm::vec2 position);
     void HearLift(int id, glm::vec2 position, TouchPhase phase);
     void HearCancel();
+    void HearKey(KeyChange change);
     void HearWheel(glm::vec2 position, float steps);
     void HearSecondary(glm::vec2 position, bool first, bool last);
     void ForgetLifted();
     void Zoom();
 
-    struct KeyChange
-    {
-        Key Which;
-        bool Down;
-    };
-
     std::vector<std::function<void()>> _reports;
     std::vector<Touch> _touches;
     std::vector<KeyChange> _keys;
-    std::string _typed;
+    std::vector<Keystroke> _typed;
+    std::vector<Key> _taken;
     std::optional<glm::vec2> _mouse;
     std::optional<glm::quat> _attitude;
     std::optional<glm::vec3> _gravity;

@@ -194,4 +194,22 @@ TEST_F(GesturesTest, TheInterfaceKeepsTouchesUnlessTheCaptureHandlerKnowsBetter)
     EXPECT_EQ(tapAt({5, 5}), "");
 }
 
+TEST_F(GesturesTest, KeysAreHeardInTheirFrameUnlessSomebodyTookThem)
+{
+    input().KeyDown(Key::Back);
+    Frame();
+    EXPECT_TRUE(input().IsPressed(Key::Back));
+    input().KeyUp(Key::Back);
+    Frame();
+    EXPECT_TRUE(input().IsReleased(Key::Back) && !input().IsPressed(Key::Back));
+
+    input().KeyDown(Key::Back);
+    Frame();
+    input().Take(Key::Back);
+    EXPECT_FALSE(input().IsPressed(Key::Back));
+    input().KeyUp(Key::Back);
+    Frame();
+    EXPECT_FALSE(input().IsReleased(Key::Back));
+}
+
 } // namespace

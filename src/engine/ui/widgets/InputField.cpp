@@ -154,9 +154,12 @@ void InputField::OnFrame()
         return;
     }
     _blink += Clock::Get().UnscaledDeltaTime();
-    if (!Input::Get().TypedText().empty())
-        Type(Input::Get().TypedText());
-    Obey();
+    const std::vector<Keystroke> typed = Input::Get().Typed();
+    for (std::size_t i = 0; i < typed.size() && IsFocused(); ++i)
+        if (typed[i].Pressed)
+            Obey(*typed[i].Pressed);
+        else
+            Type(typed[i].Text);
     ShowCaret();
 }
 
@@ -171,31 +174,33 @@ void InputField::Type(const std::string& typed)
     Replace(std::move(characters), caret);
 }
 
-void InputField::Obey()
+void InputField::Obey(Key key)
 {
-    const Input& input = Input::Get();
     std::u32string characters = FromUtf8(_text);
     const std::size_t caret = std::min(_caret, characters.size());
-    if (input.IsPressed(Key::Backspace) && caret > 0)
+    if (key == Key::Backspace && caret > 0)
         Replace(characters.erase(caret - 1, 1), caret - 1);
-    else if (input.IsPressed(Key::Delete) && caret < characters.size())
+    else if (key == Key::Delete && caret < characters.size())
         Replace(characters.erase(caret, 1), caret);
-    else if (input.IsPressed(Key::Left) && caret > 0)
+    else if (key == Key::Left && caret > 0)
         Replace(characters, caret - 1);
-    else if (input.IsPressed(Key::Right))
+    else if (key == Key::Right)
         Replace(characters, caret + 1);
-    else if (input.IsPressed(Key::Home))
+    else if (key == Key::Home)
         Replace(characters, 0);
-    else if (input.IsPressed(Key::End))
+    else if (key == Key::End)
         Replace(characters, characters.size());
 
-    if (input.IsPressed(Key::Enter))
+    if (key == Key::Enter)
     {
         Leave();
         OnSubmitted.Invoke("Input field " + Name(), _text);
     }
-    else if (input.IsPressed(Key::Back))
+    else if (key == Key::Back)
+    {
         Leave();
+        Input::Get().Take(key);
+    }
 }
 
 void InputField::Refresh()

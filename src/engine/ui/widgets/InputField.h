@@ -9,6 +9,7 @@ namespace engine
 {
 
 class Label;
+enum class Key;
 
 /// What may be typed.
 enum class InputKind
@@ -62,7 +63,7 @@ protected:
 
 private:
     void Type(const std::string& typed);
-    void Obey();
+    void Obey(Key key);
     void Replace(std::u32string characters, std::size_t caret);
     void PutCaretAt(const PointerEvent& pointer);
     void Refresh();
