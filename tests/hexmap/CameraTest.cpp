@@ -3,6 +3,8 @@
 #include "engine/base/Screen.h"
 #include "engine/graphics/MeshCollider.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/camera/LevelControls.h"
 
@@ -111,6 +113,36 @@ TEST_F(CameraTest, ATapMeetsTheCellUnderTheFinger)
                     EXPECT_EQ(clicked, cell) << at.ToString() << " tilt " << tilt << " zoom " << zoom;
                 }
             }
+}
+
+TEST_F(CameraTest, WhatTheInterfaceTakesNeverReachesTheMap)
+{
+    const TestCell* middle = World->GetCell({3, 3});
+    Controller->SetCameraPreset({{0, 52, 90, 20}, middle->GetTransform().Position()});
+    Frame();
+    int clicks = 0;
+    engine::Object listener;
+    Bus->Register<CellClickedEvent>(
+        EventHandler<CellClickedEvent>(&listener, [&](const CellClickedEvent&) { ++clicks; }));
+    const glm::vec2 finger(Camera->WorldToScreen(middle->GetTransform().Position()));
+    Touch({{finger}});
+    EXPECT_EQ(clicks, 1);
+
+    SceneObject& canvas = SceneObject::Create("hud", nullptr, std::make_unique<engine::RectTransform>());
+    canvas.AddComponent<engine::Canvas>();
+    SceneObject& panel = SceneObject::Create("panel", &canvas, std::make_unique<engine::RectTransform>());
+    panel.AddComponent<engine::Image>();
+    engine::RectTransform::On(panel).SetSize({200, 200});
+    Frame();
+    const glm::vec3 before = Controller->LookAtPosition();
+    Touch({{finger}});
+    // Begun on the panel, a drag belongs to it to its end, wherever that is.
+    Touch({{finger}, {finger + glm::vec2(0, 200)}, {finger + glm::vec2(0, 400)}});
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(Controller->LookAtPosition(), before);
+    // Beside the panel the map listens as ever.
+    Touch({{finger + glm::vec2(0, 120)}});
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(CameraTest, TheMapFollowsTheFingerAndGlidesOn)
