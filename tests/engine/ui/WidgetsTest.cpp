@@ -55,7 +55,7 @@ TEST_F(WidgetsTest, AClickNeedsAFreeWayToTheButton)
     EXPECT_EQ(clicks(30), "a");
 
     group.SetInteractable(false);
-    EXPECT_EQ(a.State(), SelectableState::Disabled);
+    EXPECT_EQ(a.State(), SelectableState::Normal) << "only its own switch makes it look disabled";
     EXPECT_EQ(clicks(30), "");
     group.SetInteractable(true);
     group.SetBlocksTaps(false);

@@ -64,9 +64,10 @@ void Selectable::OnDisabled()
 
 void Selectable::Refresh(bool atOnce)
 {
-    const SelectableState state = !IsInteractable()   ? SelectableState::Disabled
-                                  : _pressed && _over ? SelectableState::Pressed
-                                                      : SelectableState::Normal;
+    // A group above that is off for a moment, as in a window that opens, does not make its buttons look disabled.
+    const SelectableState state = !_interactable                          ? SelectableState::Disabled
+                                  : _pressed && _over && IsInteractable() ? SelectableState::Pressed
+                                                                          : SelectableState::Normal;
     if (state == _state && !atOnce)
         return;
     _state = state;
