@@ -16,6 +16,7 @@
 #include "mapgen/nodes/MapObjectWeightsNode.h"
 #include "mapgen/nodes/ReplaceTerrainBasedOnNeighboursNode.h"
 #include "mapgen/nodes/SkarnCharacterGenerationNode.h"
+#include "mapgen/preview/HexMapImage.h"
 #include "mapgen/preview/ShowMapPreview.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 
@@ -102,6 +103,7 @@ void RegisterMapgenTypes(engine::TypeRegistry& types)
     RegisterNodes(types);
     types.Add<NodeMapGenerator>("NodeMapGenerator");
     types.Add<skarn::SkarnNodeMapGenerator>("SkarnNodeMapGenerator");
+    types.Add<HexMapImage>("HexMapImage");
     types.Add<MapPreviewLoader>("MapPreviewLoader");
     types.Add<ShowMapPreview>("ShowMapPreview");
 }

@@ -23,6 +23,8 @@ void MapPreviewLoader::OnPreviewReady(bool success, const std::shared_ptr<engine
     if (!success)
         return;
     _cachedTexture = texture;
+    // It may be the same texture with new pixels, which an image looks at when it gets another one.
+    DestRawImage->SetTexture(nullptr);
     DestRawImage->SetTexture(texture.get());
     // The longer side fills the image's rectangle.
     const glm::vec2 size = texture->Size();

@@ -6,7 +6,7 @@
 namespace vexa
 {
 
-/// On a button: shows the map that three fields describe.
+/// On a button: shows the map that three fields describe, and the first one without being asked.
 class ShowMapPreview : public engine::Component
 {
 public:
@@ -20,6 +20,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnStarted() override { OnClick(); }
     void OnClick();
 };
 
