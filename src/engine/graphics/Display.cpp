@@ -128,9 +128,7 @@ Bitmap Display::Capture() const
 {
     if (!_device)
         return {};
-    // A window's picture is gone once it was shown.
-    if (_window)
-        Graphics::Get().DrawPicture();
+    Graphics::Get().DrawPicture();
     return _device->Read(nullptr);
 }
 

@@ -45,7 +45,7 @@ public:
 
     /// Shows what was drawn. `Graphics` calls it at the end of its step.
     void Present();
-    /// The last picture; empty when nothing can be drawn.
+    /// Draws everything as it is now; empty when nothing can be drawn.
     Bitmap Capture() const;
 
     /// Null when offscreen or closed.

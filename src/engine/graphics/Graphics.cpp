@@ -67,7 +67,8 @@ DrawList Graphics::Collect(const DrawView& view) const
 
 void Graphics::DrawFrame()
 {
-    if (!Display::Get().IsOpen())
+    // Offscreen nobody looks until a picture is asked for, and a long run takes a fraction of the time.
+    if (!Display::Get().Window())
         return;
     DrawPicture();
     Display::Get().Present();

@@ -32,7 +32,7 @@ public:
 
     /// What a camera sees, in the order of drawing, without drawing it.
     DrawList Collect(const DrawView& view) const;
-    /// Draws the whole picture and shows it; the frame loop does this once a frame.
+    /// Draws the whole picture and shows it in the window; the frame loop does this once a frame.
     void DrawFrame();
     /// Draws it without showing it.
     void DrawPicture();

@@ -55,7 +55,6 @@ protected:
     }
     static Color32 PixelAt(int x, int y)
     {
-        Graphics::Get().DrawFrame();
         return Display::Get().Capture().At(x, y);
     }
 
