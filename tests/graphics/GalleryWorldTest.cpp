@@ -7,13 +7,14 @@
 #include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
 #include "engine/graphics/Display.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/object/Scene.h"
 #include "graphics/GraphicsTypes.h"
 #include "support/Pictures.h"
 
 using namespace engine;
 
-/// The level's look on the two screens that it is judged on.
+/// The level's look, on a small and on a long screen.
 TEST(GalleryWorldTest, LooksAsKept)
 {
     for (const glm::ivec2 size : {glm::ivec2(540, 960), glm::ivec2(1080, 2340)})
@@ -26,9 +27,11 @@ TEST(GalleryWorldTest, LooksAsKept)
         skarn::RegisterGraphicsTypes(TypeRegistry::Get());
         Content::Get().Open(ContentFolder());
         ASSERT_TRUE(Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone));
-        for (int frame = 0; frame < 3; ++frame)
+        for (int frame = 0; frame < 30; ++frame)
             FrameLoop::Get().Run(0.1);
         EXPECT_TRUE(LooksAsKept(Display::Get().Capture(), "GalleryWorld" + std::to_string(size.x)));
+        // 244 columns with all that stands on them.
+        EXPECT_LT(Graphics::Get().LastFrame().Calls, 400);
     }
     Context::Reset();
 }

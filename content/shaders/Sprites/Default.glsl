@@ -1,4 +1,6 @@
 // A tinted picture, in front of what is behind it.
+// _PLAIN leaves out vertex colours, which are data in models.
+#pragma keywords _PLAIN
 #pragma queue Transparent
 #pragma blend One OneMinusSourceAlpha
 #pragma cull None
@@ -13,7 +15,10 @@ out vec4 tint;
 void main()
 {
     uv = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    tint = Color * _Color;
+    tint = _Color;
+#ifndef _PLAIN
+    tint *= Color;
+#endif
     tint.rgb *= tint.a;
     gl_Position = WorldToClip * (ObjectToWorld * vec4(Position, 1.0));
 }

@@ -136,6 +136,7 @@ void ParticleSystem::Describe(TypeDescription<ParticleSystem>& type)
     type.Field("StartColor", &ParticleSystem::StartColor);
     type.Field("Shape", &ParticleSystem::Shape);
     type.Field("Radius", &ParticleSystem::Radius);
+    type.Field("Thickness", &ParticleSystem::Thickness);
     type.Field("Angle", &ParticleSystem::Angle);
     type.Field("Gravity", &ParticleSystem::Gravity);
     type.Field("Drag", &ParticleSystem::Drag);

@@ -52,12 +52,12 @@ Particle ParticleSystem::Born()
     {
         const float height = Pick({-1, 1});
         direction = outwards * std::sqrt(1 - height * height) + glm::vec3(0, height, 0);
-        particle.Position = direction * (Radius * std::cbrt(Pick({0, 1})));
+        particle.Position = direction * (Radius * (1 - Thickness + Thickness * std::cbrt(Pick({0, 1}))));
         break;
     }
     case ParticleShape::Disc:
         direction = outwards;
-        particle.Position = outwards * (Radius * distance);
+        particle.Position = outwards * (Radius * (1 - Thickness + Thickness * distance));
         break;
     case ParticleShape::Cone:
     {

@@ -94,6 +94,8 @@ public:
 
     ParticleShape Shape = ParticleShape::Cone;
     float Radius = 0.5f;
+    /// Share of the radius of a ball or disc in which they are born: 0 only at its edge.
+    float Thickness = 1;
     float Angle = 25;
 
     /// Downwards, in units per second squared.

@@ -7,6 +7,7 @@
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Model.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/object/SceneObject.h"
 
 #include <algorithm>
@@ -220,6 +221,13 @@ void GalleryWorld::Put(const std::string& name, const Cell& cell, const glm::vec
     object.GetTransform().SetLocalPosition(glm::vec3(middle.x, cell.Height, middle.y) + offset);
     object.GetTransform().SetLocalEulerAngles(turn);
     object.GetTransform().SetLocalScale(glm::vec3(scale));
+    if (model->FindClip("Idle"))
+    {
+        auto& player = object.AddComponent<engine::ClipPlayer>();
+        player.Model = const_cast<engine::Model*>(model);
+        player.WrapMode = engine::WrapMode::Loop;
+        player.Play(engine::Content::Get().Find<engine::AnimationClip>("ModelIdle"));
+    }
     for (engine::MeshRenderer* renderer : object.GetComponentsInChildren<engine::MeshRenderer>(true))
     {
         renderer->Properties().SetTextureScale("_MainTex", TileScale);
