@@ -1,11 +1,15 @@
 #include "mapgen/SkarnNodeMapGenerator.h"
 
+#include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/content/Content.h"
+#include "engine/object/Scene.h"
+#include "engine/ui/widgets/Button.h"
 #include "mapgen/nodes/ExportNodes.h"
 #include "mapgen/noise/TerrainSettings.h"
+#include "mapgen/preview/ShowMapPreview.h"
 #include "skarn/GameContent.h"
 
 #include <gtest/gtest.h>
@@ -62,7 +66,8 @@ protected:
         return result;
     }
 
-    /// From north to south. Biomes are letters, high ones large; ~ is water, @ the hero.
+    /// From north to south. A biome is a small letter where the land is low, a large one higher up, and a digit at the
+    /// top; ~ is water, @ the hero.
     std::string Draw(const MapGenerationResult& map) const
     {
         const PresetMap& terrain = *map.TerrainObjectMap;
@@ -72,10 +77,11 @@ protected:
             {
                 const PresetList& objects = map.ObjectMaps[0].Map->GetValueAt(x, y);
                 const auto biome = std::ranges::find(Biomes, map.BiomeObjectMap->GetValueAt(x, y)) - Biomes.begin();
-                const bool isLow = terrain.GetValueAt(x, y) == Heights[0];
+                const auto height = std::ranges::find(Heights, terrain.GetValueAt(x, y)) - Heights.begin();
+                const char* letters[] = {"rsfen", "RSFEN", "12345"};
                 text += terrain.GetValueAt(x, y) == Water             ? '~'
                         : !objects.empty() && objects.front() == Hero ? '@'
-                                                                      : (isLow ? "rsfen" : "RSFEN")[biome];
+                                                                      : letters[height][biome];
             }
         return text;
     }
@@ -161,6 +167,76 @@ TEST_F(Generator, MakesSoundMapsOfEverySize)
     }
 }
 
+// Levels must be the same on every device. When somebody tunes the content these maps change, and are kept anew.
+TEST_F(Generator, KeepsItsMaps)
+{
+    const struct
+    {
+        const char* Name;
+        WaterObstacleType Type;
+        Size MapSize;
+        std::int32_t Seed;
+        std::string Map;
+    } kept[] = {
+        {"BasicGenerator", {}, {9, 8}, 1, R"(
+NE555NNff
+EN55555Ef
+EE45554FR
+2334@43SR
+22SSSSSRr
+23FSsrrrr
+3Feffsrrr
+Feeeesrrr
+)"},
+        {"WaterGenerator", WaterObstacleType::center, {8, 8}, 2, R"(
+3345NNN5
+333EnnnN
+321Sfnnn
+21~~~@en
+31~~~sFE
+42R~RSSE
+43fsfsS2
+EEeeefsR
+)"},
+        {"WaterGenerator", WaterObstacleType::river, {10, 7}, 3, R"(
+RRS~srsSR2
+RSE~efES11
+fFn~nNNF21
+enn~~N4432
+ennnE~4434
+fefeF~2324
+RFSS111@12
+)"},
+        {"WaterGenerator", WaterObstacleType::riverLake, {7, 9}, -4, R"(
+feenffs
+1sSfrsr
+11SRsrS
+12~~~F~
+FF~~~~4
+enn~N54
+ene@454
+FeFE232
+1222111
+)"},
+        {"WaterGenerator", WaterObstacleType::squares, {8, 7}, 2'000'000'000, R"(
+~srS~N54
+fr~RE5~5
+srRR~555
+fRRS3N~S
+~F32~Eer
+nN~22F~s
+~532~s@e
+)"},
+    };
+    for (const auto& each : kept)
+    {
+        const auto generator = Make(each.Name);
+        Choose(*generator, 5, 3);
+        generator->TryToSetWaterObstacleType(each.Type);
+        EXPECT_EQ("\n" + Draw(*Generate(*generator, each.MapSize, each.Seed)), each.Map);
+    }
+}
+
 TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
 {
     const struct
@@ -216,12 +292,35 @@ TEST_F(Generator, WorksBesideTheGameWhenAsked)
     EXPECT_EQ(Draw(*later), now);
 }
 
+TEST_F(Generator, ShowsTheMapThatIsTypedIn)
+{
+    const auto load = engine::Scenes::Get().Load("MapPreview");
+    engine::FrameLoop::Get().Run(0.1);
+    ASSERT_TRUE(load->Done() && !load->Failed());
+    const auto* show = load->LoadedScene()->Find<ShowMapPreview>();
+    auto* button = show->GetSceneObject().GetComponent<engine::Button>();
+    const auto shown = [&] { return show->MapPreviewLoader->DestRawImage->GetTexture()->Size(); };
+    show->WidthInput->SetText("12");
+    show->HeightInput->SetText("6");
+    button->Press();
+    EXPECT_EQ(shown(), glm::ivec2(12, 6));
+    EXPECT_EQ(show->MapPreviewLoader->GetTransform().LocalScale(), glm::vec3(1, 0.5f, 1));
+
+    const engine::LogCapture log;
+    for (const char* wrong : {"", "0", "-"})
+    {
+        show->WidthInput->SetText(wrong);
+        button->Press();
+        EXPECT_EQ(shown(), glm::ivec2(12, 6)) << wrong;
+    }
+}
+
 TEST_F(Generator, DrawsPictures)
 {
     const auto generator = Make("BasicGenerator");
     const auto texture = generator->GenerateMapPreview(6, 3, 1, "biomes");
     ASSERT_TRUE(texture);
-    EXPECT_EQ(texture->Size(), glm::ivec2(25, 14));
+    EXPECT_EQ(texture->Size(), glm::ivec2(6, 3));
     EXPECT_EQ(generator->GenerateMapPreview(4, 4, 1, "heights", {}, texture), texture);
     EXPECT_EQ(generator->GenerateMapPreview("nothing"), nullptr);
 }

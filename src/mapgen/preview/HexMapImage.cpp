@@ -15,8 +15,8 @@ namespace
 using engine::Color;
 using engine::Color32;
 
-/// How much of a tile's side is seen, in parts of its radius.
-constexpr float SideHeight = 0.35f;
+/// How much of a tile's side is seen, in parts of a row.
+constexpr float SideHeight = 0.19f;
 
 constexpr std::size_t PointsPerCorner = 3;
 using Outline = std::array<glm::vec2, 6 * PointsPerCorner>;
@@ -37,20 +37,26 @@ Outline MakeOutline()
     return outline;
 }
 
-/// Fills the hexagon, and lets its edge fade over a point so that it is smooth on every screen.
 void AddTile(engine::GraphicMesh& mesh, const glm::vec2& centre, const glm::vec2& radius, Color32 color)
 {
     static const Outline outline = MakeOutline();
-    const glm::vec2 inner = radius - 0.4f;
+    // Nobody sees the corners of tiles on a large map, and there are many of them.
+    const bool isSmall = std::min(radius.x, radius.y) < 5;
+    const std::size_t stride = isSmall ? PointsPerCorner : 1;
+    std::array<engine::GraphicVertex, std::tuple_size_v<Outline>> corners;
+    std::size_t count = 0;
+    const glm::vec2 inner = isSmall ? radius : radius - 0.4f;
+    for (std::size_t i = stride / 2; i < outline.size(); i += stride)
+        corners[count++] = {.Position = centre + outline[i] * inner, .Tint = color};
+    mesh.AddShape(nullptr, corners.data(), count);
+    if (isSmall)
+        return;
+    // The edge fades over a point, so that it is smooth on every screen.
     const glm::vec2 outer = radius + 0.4f;
     const Color32 clear(color.r, color.g, color.b, 0);
-    std::array<engine::GraphicVertex, std::tuple_size_v<Outline>> corners;
-    for (std::size_t i = 0; i < corners.size(); ++i)
-        corners[i] = {.Position = centre + outline[i] * inner, .Tint = color};
-    mesh.AddShape(nullptr, corners.data(), corners.size());
-    for (std::size_t i = 0; i < corners.size(); ++i)
+    for (std::size_t i = 0; i < count; ++i)
     {
-        const std::size_t next = (i + 1) % corners.size();
+        const std::size_t next = (i + 1) % count;
         const engine::GraphicVertex edge[] = {corners[i],
                                               {.Position = centre + outline[i] * outer, .Tint = clear},
                                               {.Position = centre + outline[next] * outer, .Tint = clear},
@@ -69,9 +75,9 @@ void HexMapImage::Fill(engine::GraphicMesh& mesh)
     const engine::Rect area = Area().GetRect();
     // Columns overlap by a quarter of their width, and odd ones stand half a row higher.
     const glm::vec2 step = area.Size() / glm::vec2(1.5f * static_cast<float>(cells.Width) + 0.5f,
-                                                   static_cast<float>(cells.Height) + 0.5f + 0.5f * SideHeight);
+                                                   static_cast<float>(cells.Height) + 0.5f + SideHeight);
     const glm::vec2 radius(step.x, step.y / std::sqrt(3.0f));
-    const float side = SideHeight * radius.y;
+    const float side = SideHeight * step.y;
     const glm::vec2 first = area.Min() + glm::vec2(step.x, 0.5f * step.y + side);
     // From the back, so that each tile hides the side of the one behind it.
     for (int halfRow = 2 * cells.Height; halfRow-- > 0;)
