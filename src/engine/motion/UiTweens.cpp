@@ -2,6 +2,7 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace engine
 {
@@ -42,6 +43,11 @@ TweenHandle TweenAnchorMax(RectTransform& rect, glm::vec2 to, float duration)
 TweenHandle TweenSize(RectTransform& rect, glm::vec2 to, float duration)
 {
     return TweenProperty(rect, &RectTransform::Size, &RectTransform::SetSize, to, duration);
+}
+
+TweenHandle TweenPreferredSize(LayoutElement& element, glm::vec2 to, float duration)
+{
+    return TweenProperty(element, &LayoutElement::PreferredSize, &LayoutElement::SetPreferredSize, to, duration);
 }
 
 TweenHandle TweenAlpha(CanvasGroup& group, float to, float duration)

@@ -8,6 +8,7 @@ namespace engine
 class CanvasGroup;
 class Graphic;
 class Image;
+class LayoutElement;
 class RectTransform;
 
 // Tweens of the user interface, from what is shown to a goal. They end with what they change, and
@@ -18,6 +19,8 @@ TweenHandle TweenAnchoredPosition3D(RectTransform& rect, glm::vec3 to, float dur
 TweenHandle TweenAnchorMin(RectTransform& rect, glm::vec2 to, float duration);
 TweenHandle TweenAnchorMax(RectTransform& rect, glm::vec2 to, float duration);
 TweenHandle TweenSize(RectTransform& rect, glm::vec2 to, float duration);
+/// The layout around it moves along.
+TweenHandle TweenPreferredSize(LayoutElement& element, glm::vec2 to, float duration);
 
 TweenHandle TweenAlpha(CanvasGroup& group, float to, float duration);
 /// Leaves red, green and blue to others.

@@ -6,6 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 #include <gtest/gtest.h>
 
@@ -291,11 +292,15 @@ TEST_F(TweenTest, MovesTheUserInterface)
     TweenAlpha(group, 0, 0.5f);
     TweenAlpha(image, 0.25f, 0.5f);
     TweenFillAmount(image, 0.5f, 0.5f);
+    auto& element = object.AddComponent<LayoutElement>();
+    element.SetPreferredSize({0, 0});
+    TweenPreferredSize(element, {140, 70}, 0.5f);
     Frames(2);
     EXPECT_EQ(rect.AnchoredPosition(), glm::vec2(8, 4));
     EXPECT_EQ(group.Alpha(), 0);
     EXPECT_EQ(image.GetColor(), (Color{0.5f, 0, 1, 0.25f}));
     EXPECT_EQ(image.FillAmount(), 0.5f);
+    EXPECT_EQ(element.PreferredSize(), glm::vec2(140, 70));
 
     // A flash that is cut short ends with the colour that it would have ended with.
     const Color before = image.GetColor();
