@@ -173,6 +173,8 @@ void JsonDocument::Fail(const JsonNode& node, std::string_view place, std::strin
     if (!place.empty())
         line += fmt::format("{}: ", place);
     line += problem;
+    std::ranges::replace_if(
+        line, [](char c) { return c == '\n' || c == '\r'; }, ' ');
     throw JsonError(line);
 }
 
