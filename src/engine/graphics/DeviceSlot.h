@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 namespace engine
 {
@@ -10,6 +11,8 @@ class DeviceResource
 {
 public:
     virtual ~DeviceResource() = default;
+    /// Its device is gone, as when a phone takes the screen away: what is still drawn has to be sent anew.
+    virtual bool IsLost() const = 0;
 };
 
 /// The place for it in its object. A copy of the object starts without.
@@ -19,6 +22,15 @@ public:
     DeviceSlot() = default;
     DeviceSlot(const DeviceSlot&) {}
     DeviceSlot& operator=(const DeviceSlot&) { return *this; }
+
+    /// What is there, or a new T made with `arguments`.
+    template <class T, class... Args>
+    T& Get(Args&&... arguments)
+    {
+        if (!Resource || Resource->IsLost())
+            Resource = std::make_unique<T>(std::forward<Args>(arguments)...);
+        return static_cast<T&>(*Resource);
+    }
 
     std::unique_ptr<DeviceResource> Resource;
 };

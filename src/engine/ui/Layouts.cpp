@@ -65,28 +65,37 @@ void Layouts::Run()
             if (!rect)
                 continue;
             // What the arranging itself changes does not mark it again.
-            Arrange(*rect, 0);
-            Arrange(*rect, 1);
+            for (const int axis : {0, 1})
+            {
+                Arrange(*rect, axis, true);
+                Arrange(*rect, axis, false);
+            }
             rect->_marked = false;
         }
     }
     _running = false;
 }
 
-void Layouts::Arrange(RectTransform& rect, int axis)
+void Layouts::Arrange(RectTransform& rect, int axis, bool fitting)
 {
     if (rect._arrangers == 0 && rect._fitters == 0)
         return;
     const bool wasMarked = std::exchange(rect._marked, true);
-    const auto controllers = rect.GetSceneObject().GetComponents<ILayoutController>();
-    for (const bool own : {true, false})
-        for (ILayoutController* controller : controllers)
-            if (controller->SetsOwnSize() == own && IsOn(dynamic_cast<Component&>(*controller)))
+    const auto arrangeChildren = [&]
+    {
+        for (std::size_t i = 0; i < rect.GetSceneObject().ChildCount(); ++i)
+            if (auto* child = dynamic_cast<RectTransform*>(&rect.GetSceneObject().Child(i).GetTransform()))
+                if (child->GetSceneObject().ActiveInHierarchy())
+                    Arrange(*child, axis, fitting);
+    };
+    if (fitting)
+        arrangeChildren();
+    if ((fitting ? rect._fitters : rect._arrangers) > 0)
+        for (ILayoutController* controller : rect.GetSceneObject().GetComponents<ILayoutController>())
+            if (controller->SetsOwnSize() == fitting && IsOn(dynamic_cast<Component&>(*controller)))
                 Guard([&] { return "The layout of " + rect.Name(); }, [&] { controller->Arrange(axis); });
-    for (std::size_t i = 0; i < rect.GetSceneObject().ChildCount(); ++i)
-        if (auto* child = dynamic_cast<RectTransform*>(&rect.GetSceneObject().Child(i).GetTransform()))
-            if (child->GetSceneObject().ActiveInHierarchy())
-                Arrange(*child, axis);
+    if (!fitting)
+        arrangeChildren();
     rect._marked = wasMarked;
 }
 

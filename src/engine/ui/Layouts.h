@@ -58,7 +58,9 @@ public:
 
 private:
     void Run();
-    void Arrange(RectTransform& rect, int axis);
+    /// First sizes are fitted, from the inside out, because whoever places children has to know them; then places are
+    /// given, from the outside in.
+    void Arrange(RectTransform& rect, int axis, bool fitting);
 
     std::vector<Ref<RectTransform>> _marked;
     bool _running = false;

@@ -98,10 +98,7 @@ void GlesDevice::BeginFrame(glm::ivec2 screen, float resolutionFactor)
 
 GlesTexture& GlesDevice::Resource(const RenderTexture& texture)
 {
-    auto& slot = texture.Slot().Resource;
-    if (!slot)
-        slot = std::make_unique<GlesTexture>(_lives);
-    auto& resource = static_cast<GlesTexture&>(*slot);
+    auto& resource = texture.Slot().Get<GlesTexture>(_lives);
     resource.Allocate(texture);
     return resource;
 }
@@ -168,10 +165,7 @@ void GlesDevice::Draw(const DrawView& view, std::span<const DrawCall> calls)
 GlesProgram& GlesDevice::Program(const Material& material, int pass)
 {
     const Shader& shader = *material.GetShader();
-    auto& slot = shader.Slot().Resource;
-    if (!slot)
-        slot = std::make_unique<GlesShader>(_lives);
-    return static_cast<GlesShader&>(*slot).Get(shader, pass, material);
+    return shader.Slot().Get<GlesShader>(_lives).Get(shader, pass, material);
 }
 
 void GlesDevice::Prepare(const Material& material)
@@ -193,10 +187,7 @@ void GlesDevice::DrawOne(const GlesFrame& frame, const DrawCall& call)
     else
         SetScissor(frame.View->Viewport);
 
-    auto& slot = call.Mesh->Slot().Resource;
-    if (!slot)
-        slot = std::make_unique<GlesMesh>(_lives);
-    auto& mesh = static_cast<GlesMesh&>(*slot);
+    auto& mesh = call.Mesh->Slot().Get<GlesMesh>(_lives);
     _counted.BytesSent += mesh.Bind(*call.Mesh);
     const int first = std::clamp(call.FirstIndex, 0, mesh.IndexCount());
     const int rest = mesh.IndexCount() - first;
@@ -244,10 +235,7 @@ void GlesDevice::BindTexture(int unit, const Texture* texture)
         glBindTexture(GL_TEXTURE_2D, resource.Name());
         return;
     }
-    auto& slot = texture->Slot().Resource;
-    if (!slot)
-        slot = std::make_unique<GlesTexture>(_lives);
-    _counted.BytesSent += static_cast<GlesTexture&>(*slot).Update(*texture);
+    _counted.BytesSent += texture->Slot().Get<GlesTexture>(_lives).Update(*texture);
 }
 
 Bitmap GlesDevice::Read(const RenderTexture* target)

@@ -16,6 +16,7 @@ class GlesTexture final : public DeviceResource
 public:
     explicit GlesTexture(std::shared_ptr<bool> deviceLives) : _deviceLives(std::move(deviceLives)) {}
     ~GlesTexture() override;
+    bool IsLost() const override { return !*_deviceLives; }
 
     /// Sends what changed since the last time. Returns the bytes sent.
     int Update(const Texture& texture);
@@ -53,6 +54,7 @@ class GlesMesh final : public DeviceResource
 public:
     explicit GlesMesh(std::shared_ptr<bool> deviceLives) : _deviceLives(std::move(deviceLives)) {}
     ~GlesMesh() override;
+    bool IsLost() const override { return !*_deviceLives; }
 
     /// Sends it when it changed, and makes it the one to draw. Returns the bytes sent.
     int Bind(const Mesh& mesh);

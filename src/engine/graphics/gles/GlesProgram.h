@@ -103,6 +103,7 @@ class GlesShader final : public DeviceResource
 public:
     explicit GlesShader(std::shared_ptr<bool> deviceLives) : _deviceLives(std::move(deviceLives)) {}
     ~GlesShader() override;
+    bool IsLost() const override { return !*_deviceLives; }
 
     GlesProgram& Get(const Shader& shader, int pass, const Material& material);
 

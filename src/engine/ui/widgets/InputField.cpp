@@ -240,7 +240,8 @@ void InputField::ShowCaret()
         const Transform* parent = Caret->Parent();
         const float x = parent ? parent->InverseTransformPoint(at).x : at.x;
         glm::vec3 place = Caret->LocalPosition();
-        place.x = x + Caret->Pivot().x * Caret->Size().x;
+        // A little apart from the letter before it.
+        place.x = x + 1 + Caret->Pivot().x * Caret->Size().x;
         if (place != Caret->LocalPosition())
             Caret->SetLocalPosition(place);
     }

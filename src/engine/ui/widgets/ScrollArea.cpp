@@ -232,7 +232,8 @@ void ScrollArea::PlaceBars()
         if (!bar)
             continue;
         const float content = std::max(box.Size()[axis], 1.0f), seen = view.Size()[axis];
-        bar->GetSceneObject().SetActive(seen < content);
+        if (RectTransform* track = bar->ParentRect())
+            track->GetSceneObject().SetActive(seen < content);
         const float length = std::clamp(seen / content, ShortestBar, 1.0f);
         const float begin = std::clamp(position[axis], 0.0f, 1.0f) * (1 - length);
         glm::vec2 min = bar->AnchorMin(), max = bar->AnchorMax();

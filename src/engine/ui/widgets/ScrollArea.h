@@ -21,7 +21,8 @@ public:
     bool Elastic = true;
     /// The share of its speed that is left after a second.
     float Glide = 0.135f;
-    /// Parts of scroll bars: each covers as much of its parent as is seen of the content.
+    /// The moving parts of scroll bars: each covers as much of its parent, the track, as is seen of the content. The
+    /// track hides while there is nothing to scroll.
     Ref<RectTransform> HorizontalBar;
     Ref<RectTransform> VerticalBar;
 

@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/Selectable.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
@@ -81,6 +82,12 @@ void Selectable::ShowState(SelectableState state, bool atOnce)
     if (DisabledContentAlpha != 1 && Content)
         Content->GetSceneObject().GetOrAddComponent<CanvasGroup>().SetAlpha(disabled ? DisabledContentAlpha : 1);
 
+    if (Transition == StateTransition::Animation)
+    {
+        if (auto* animator = GetSceneObject().GetComponent<Animator>())
+            animator->SetTrigger(pressed ? "Pressed" : disabled ? "Disabled" : "Normal");
+        return;
+    }
     Graphic* target = TargetGraphic();
     if (!target)
         return;
