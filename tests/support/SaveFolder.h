@@ -12,7 +12,8 @@
 class SaveFolder
 {
 public:
-    SaveFolder()
+    /// A test that opens the game's content has its settings from there.
+    explicit SaveFolder(bool withSettings = true) : _withSettings(withSettings)
     {
         // In memory where the system can: a real disk takes ten milliseconds to flush a file.
         const std::filesystem::path memory = "/dev/shm";
@@ -36,6 +37,8 @@ public:
     {
         engine::Context::Reset();
         engine::Device::Get().SetDataFolder(_path);
+        if (!_withSettings)
+            return;
         auto settings = std::make_unique<vexa::SavingSettings>();
         settings->Salt = "0123456789abcdef";
         for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
@@ -46,5 +49,6 @@ public:
     void UseDevice(std::string id) { engine::Device::Get().SetId(std::move(id)); }
 
 private:
+    bool _withSettings;
     std::filesystem::path _path;
 };

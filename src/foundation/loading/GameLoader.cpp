@@ -140,13 +140,17 @@ engine::Routine GameLoader::LoadListedScene(const SceneSetup& setup)
 
 engine::Routine GameLoader::RunLoadingRoutines(const engine::Scene& scene, float percentageAfterScene)
 {
-    std::vector<LoadingWork> works;
     std::vector<IHasLoadingRoutine*> found;
     for (const auto& root : scene.RootObjects())
-        if (auto* component = root->GetComponent<IHasLoadingRoutine>())
+        if (auto* component = root->GetComponent<IHasLoadingRoutine>(); component && root->ActiveInHierarchy())
             found.push_back(component);
-    for (IHasLoadingRoutine* component : found)
-        works.push_back({component, StartRoutine(component->LoadingRoutine())});
+    std::vector<LoadingWork> works;
+    for (IHasLoadingRoutine* work : found)
+    {
+        // The component's own, not the loader's: its scene may be gone before its work ends.
+        auto& component = dynamic_cast<engine::Component&>(*work);
+        works.push_back({work, component.StartRoutine(work->LoadingRoutine())});
+    }
 
     const float percentageAfterLoad = _currentPercentage;
     const auto count = static_cast<float>(works.size());
