@@ -101,6 +101,7 @@ void WindowManager::Describe(engine::TypeDescription<WindowManager>& type)
     type.Field("BottomUI", &WindowManager::BottomUI);
     type.Field("WindowDefinitions", &WindowManager::WindowDefinitions);
     type.Field("HideBottomUIWhenOccluded", &WindowManager::HideBottomUIWhenOccluded);
+    type.Field("BlurredBackgroundIgnoreLayers", &WindowManager::BlurredBackgroundIgnoreLayers);
 }
 
 // --- All of them ---

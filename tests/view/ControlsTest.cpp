@@ -16,7 +16,8 @@ namespace
 class ControlsTest : public testing::Test, public ViewGame
 {
 protected:
-    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest")
+    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest") { AddSequencer(); }
+    static void AddSequencer()
     {
         SceneObject::Create("sequencer").AddComponent<RegisterISequencer>();
         Frames(1);

@@ -140,11 +140,16 @@ TEST_F(ScreensTest, ABrokenScreenLeavesThePlayerWhereHeWas)
         EXPECT_EQ(Focus(), "A screen") << broken;
         EXPECT_EQ(engine::Scenes::Get().Find("B"), nullptr) << broken;
     }
-    // Broken later, it is the screen all the same.
-    TestScreen::ThrowIn = "B opened";
-    Manager->ChangeScreen("B");
-    Frames();
-    EXPECT_EQ(Focus(), "B screen");
+    // Broken later, it is the screen all the same; and one that breaks while it is left is left.
+    for (const std::string broken : {"B opened", "A closing", "A will destroy"})
+    {
+        TestScreen::ThrowIn = broken;
+        Manager->ChangeScreen("A");
+        Frames();
+        Manager->ChangeScreen("B");
+        Frames();
+        EXPECT_EQ(Focus(), "B screen") << broken;
+    }
     TestScreen::ThrowIn.clear();
     Manager->ChangeScreen("A");
     Frames();
@@ -179,6 +184,10 @@ TEST_F(ScreensTest, WindowsTakeTheFocusAndGiveItBack)
     Manager->ChangeScreen("B");
     EXPECT_EQ(Frames().back(), "B opened");
     EXPECT_EQ(Focus(), "B window");
+    // So it does when a change away from there fails.
+    engine::LogCapture log;
+    Manager->ChangeScreen("Missing");
+    Frames();
     Windows->CloseWindow(left);
     EXPECT_EQ(heard.back(), "B ready");
     EXPECT_EQ(Focus(), "B screen");
@@ -242,6 +251,32 @@ TEST_F(ScreensTest, AFadeCoversTheChangeAndGoes)
     Frames(60);
     EXPECT_EQ(Focus(), "A screen");
     EXPECT_EQ(Windows->BottomUI->ChildCount(), 0u);
+}
+
+TEST_F(ScreensTest, BackToAScreenThatIsStillGoing)
+{
+    Manager->ChangeScreen("A");
+    Frames();
+    Manager->OnScreenChangedSignal.Add(Manager, [&](const std::string& screen)
+                                       { Manager->ChangeScreen(screen == "A" ? "B" : "A"); });
+    for (int change = 0; change < 5; ++change)
+    {
+        Manager->ChangeScreen(change % 2 ? "A" : "B");
+        EXPECT_NE(Frames(), Lines{}) << change;
+    }
+    Manager->OnScreenChangedSignal.Clear();
+    Frames();
+    EXPECT_EQ(Focus(), Manager->CurrentScreenID() + " screen");
+}
+
+TEST_F(ScreensTest, TheLoaderNeverWaitsForNothing)
+{
+    Manager->PreloadTime = ScreensPreloadTime::InLoadingRoutine;
+    Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}};
+    ScreenManager::SetPreloadUserTurnedOn(false);
+    Manager->StartRoutine(Manager->LoadingRoutine());
+    EXPECT_EQ(Manager->GetLoadingProgress(), 1);
+    EXPECT_EQ(Frames(), Lines{});
 }
 
 TEST_F(ScreensTest, AScreenThatCannotBeLoadedAheadHoldsNobodyUp)

@@ -9,6 +9,12 @@
 namespace vexa
 {
 
+void RectButton::Describe(engine::TypeDescription<RectButton>& type)
+{
+    type.Field("OnClick", &RectButton::OnClick);
+    type.Method("Press", &RectButton::Press);
+}
+
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
     types.Add<ColorStylePreset>("ColorStylePreset");
@@ -48,6 +54,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
                                                          {"Disable", VisibilityChange::Disable}});
     types.Add<ToggleList>("ToggleList");
     types.Add<ToggleState>("ToggleState");
+    types.Add<ToggleObjectState>("ToggleObjectState");
 
     types.AddAbstract<AProgressBarController>("AProgressBarController");
     types.Add<BasicProgressBarController>("BasicProgressBarController");

@@ -22,6 +22,7 @@ void AProgressBarController::Describe(engine::TypeDescription<AProgressBarContro
     type.Field("Constrain", &AProgressBarController::Constrain);
     type.Field("Range", &AProgressBarController::Range);
     type.Field("Progress", &AProgressBarController::_progress);
+    type.Method("SetProgress", &AProgressBarController::SetProgress);
 }
 
 // --- The movement ---
@@ -31,11 +32,11 @@ void ProgressAnimation::Start(AProgressBarController& bar, float duration, float
     auto* sequencer = AGame::Service<ISequencer>();
     if (!sequencer)
         return;
-    const auto tween =
-        engine::TweenValue<float>([&bar] { return bar.DisplayedProgress(); },
-                                  [&bar](const float& value) { bar.SetDisplayedProgress(value); }, bar.Progress(), duration)
-            ->SetEase(ease)
-            ->SetOwner(&bar);
+    const auto tween = engine::TweenValue<float>([&bar] { return bar.DisplayedProgress(); },
+                                                 [&bar](const float& value) { bar.SetDisplayedProgress(value); },
+                                                 bar.Progress(), duration)
+                           ->SetEase(ease)
+                           ->SetOwner(&bar);
     if (!_sequenceAction)
     {
         _sequenceAction = std::make_shared<TweenSequenceAction>(tween, delay);
@@ -114,6 +115,7 @@ void AnimatedProgressBarController::Describe(engine::TypeDescription<AnimatedPro
     type.Field("Duration", &AnimatedProgressBarController::Duration);
     type.Field("Delay", &AnimatedProgressBarController::Delay);
     type.Field("Ease", &AnimatedProgressBarController::Ease);
+    type.Method("JumpToProgress", &AnimatedProgressBarController::JumpToProgress);
 }
 
 // --- With two fills ---
@@ -216,6 +218,8 @@ void DeltaProgressBarController::Describe(engine::TypeDescription<DeltaProgressB
     type.Field("MinimumDeltaAnimation", &DeltaProgressBarController::MinimumDeltaAnimation);
     type.Field("Ease", &DeltaProgressBarController::Ease);
     type.Field("Animate", &DeltaProgressBarController::_animate);
+    type.Method("JumpToProgress", &DeltaProgressBarController::JumpToProgress);
+    type.Method("SetStaticProgress", &DeltaProgressBarController::SetStaticProgress);
 }
 
 // --- Colours ---

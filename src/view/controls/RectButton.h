@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/content/WiredEvent.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
 
@@ -11,18 +11,20 @@ namespace vexa
 class RectButton : public engine::TapArea, public engine::IPointerClickHandler
 {
 public:
-    engine::Event<> OnClick;
+    engine::WiredEvent<> OnClick;
 
     void Press()
     {
         if (IsActiveAndEnabled())
-            OnClick.DispatchGuarded("A click");
+            OnClick.Invoke("A click");
     }
     void OnPointerClick(const engine::PointerEvent& pointer) override
     {
         if (pointer.Button == engine::PointerButton::Primary)
             Press();
     }
+
+    static void Describe(engine::TypeDescription<RectButton>& type);
 };
 
 } // namespace vexa

@@ -107,6 +107,12 @@ void ObjectToggleStatePreset::Describe(engine::TypeDescription<ObjectToggleState
     type.Field("OffStateValuePresets", &ObjectToggleStatePreset::OffStateValuePresets);
 }
 
+void ToggleObjectState::Describe(engine::TypeDescription<ToggleObjectState>& type)
+{
+    type.Field("Preset", &ToggleObjectState::Preset);
+    type.Property("State", &ToggleObjectState::State, &ToggleObjectState::SetState);
+}
+
 void ToggleState::UpdateState()
 {
     for (const ObjectToggleStatePreset& object : Objects)
@@ -115,11 +121,17 @@ void ToggleState::UpdateState()
 
 void ToggleState::Describe(engine::TypeDescription<ToggleState>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("Description", &ToggleState::Description);
     type.Field("Objects", &ToggleState::Objects);
 }
 
 // --- Toggles ---
+
+void AToggleableBehaviour::Describe(engine::TypeDescription<AToggleableBehaviour>& type)
+{
+    type.Method("SetState", &AToggleableBehaviour::SetState);
+}
 
 void ToggleBehaviour::UpdateState()
 {
@@ -129,6 +141,7 @@ void ToggleBehaviour::UpdateState()
 
 void ToggleBehaviour::Describe(engine::TypeDescription<ToggleBehaviour>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("TargetBehaviour", &ToggleBehaviour::TargetBehaviour);
 }
 
@@ -148,6 +161,7 @@ void ToggleAnimator::UpdateState()
 
 void ToggleAnimator::Describe(engine::TypeDescription<ToggleAnimator>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("TargetAnimator", &ToggleAnimator::TargetAnimator);
     type.Field("RestartAnimWhenTurnedOn", &ToggleAnimator::RestartAnimWhenTurnedOn);
     type.Field("StateName", &ToggleAnimator::StateName);
@@ -163,6 +177,7 @@ void ToggleSceneObject::UpdateState()
 
 void ToggleSceneObject::Describe(engine::TypeDescription<ToggleSceneObject>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("OnObject", &ToggleSceneObject::OnObject);
     type.Field("OffObject", &ToggleSceneObject::OffObject);
 }
@@ -184,6 +199,7 @@ void AToggleGraphic::UpdateState()
 
 void AToggleGraphic::Describe(engine::TypeDescription<AToggleGraphic>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("VisibleOnState", &AToggleGraphic::VisibleOnState);
     type.Field("VisibleOffState", &AToggleGraphic::VisibleOffState);
     type.Field("ChangeColor", &AToggleGraphic::ChangeColor);
@@ -255,6 +271,7 @@ void ToggleItems::UpdateState()
 
 void ToggleItems::Describe(engine::TypeDescription<ToggleItems>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("Items", &ToggleItems::Items);
 }
 
@@ -344,6 +361,7 @@ void ToggleList::UpdateState()
 
 void ToggleList::Describe(engine::TypeDescription<ToggleList>& type)
 {
+    type.Extends<AToggleableBehaviour>();
     type.Field("ToggleID", &ToggleList::ToggleID);
     type.Field("Toggles", &ToggleList::Toggles);
     type.Field("ToggleableBehaviours", &ToggleList::ToggleableBehaviours);

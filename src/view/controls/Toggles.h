@@ -17,6 +17,7 @@ public:
         _state = state;
         UpdateState();
     }
+    static void Describe(engine::TypeDescription<AToggleableBehaviour>& type);
 
 protected:
     virtual void UpdateState() = 0;
@@ -213,6 +214,24 @@ struct ObjectToggleStatePreset
 
     void SetState(bool state) const;
     static void Describe(engine::TypeDescription<ObjectToggleStatePreset>& type);
+};
+
+/// The values of one object, switched by a component of their own.
+class ToggleObjectState : public engine::Component
+{
+public:
+    ObjectToggleStatePreset Preset;
+
+    bool State() const { return _state; }
+    void SetState(bool state)
+    {
+        _state = state;
+        Preset.SetState(state);
+    }
+    static void Describe(engine::TypeDescription<ToggleObjectState>& type);
+
+private:
+    bool _state = false;
 };
 
 /// The values of several objects.

@@ -15,12 +15,9 @@ Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments
     _newScreen = ScreenManager.GetScreenDetail(nextScreenName);
     const bool reload = _newScreen == _oldScreen;
 
-    if (_oldScreen && _oldScreen->ScreenController())
-    {
-        _oldScreen->ScreenController()->OnScreenClosing();
-        if (_oldScreen->IsGoingToBeUnloaded(ScreenManager))
-            _oldScreen->ScreenController()->OnScreenWillDestroy();
-    }
+    TellOldScreen([](BaseScreenController& screen) { screen.OnScreenClosing(); });
+    if (_oldScreen && _oldScreen->IsGoingToBeUnloaded(ScreenManager))
+        TellOldScreen([](BaseScreenController& screen) { screen.OnScreenWillDestroy(); });
 
     try
     {
@@ -45,8 +42,8 @@ Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments
         if (_newScreen->IsLoaded())
         {
             InitializeNewScreen(arguments);
-            ScreenManager.OnScreenStartChangingSignal.Dispatch(
-                {nextScreenName, _oldScreen ? _oldScreen->ScreenName : std::string()});
+            ScreenManager.OnScreenStartChangingSignal.DispatchGuarded(
+                "A change of screens", {nextScreenName, _oldScreen ? _oldScreen->ScreenName : std::string()});
             co_await NewScreenShown(*_newScreen);
             if (_oldScreen)
             {
@@ -67,18 +64,26 @@ Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments
     Clear();
 }
 
+/// A screen that breaks while it is left must not keep the player.
+void AScreenChangeController::TellOldScreen(const std::function<void(BaseScreenController&)>& hook)
+{
+    if (_oldScreen && _oldScreen->ScreenController())
+        engine::Guard([&] { return "Leaving screen " + _oldScreen->ScreenName; },
+                      [&] { hook(*_oldScreen->ScreenController()); });
+}
+
 void AScreenChangeController::InitializeNewScreen(const ScreenArguments& arguments)
 {
     BaseScreenController& controller = *_newScreen->ScreenController();
     controller.SetActive(true);
-    if (_oldScreen && _oldScreen->ScreenController())
-        _oldScreen->ScreenController()->SetFocus(false);
+    TellOldScreen([](BaseScreenController& screen) { screen.SetFocus(false); });
     ScreenManager.SetActiveScreen(_newScreen);
     controller.PrepareScreen(arguments);
-    ScreenManager.OnNewScreenShownSignal.Dispatch(*_newScreen);
+    ScreenManager.OnNewScreenShownSignal.DispatchGuarded("A change of screens", *_newScreen);
 }
 
-/// The new screen did not come up: the old one, if it is still there, goes on as if nobody had asked.
+/// The new screen did not come up: the old one, if it is still there, goes on as if nobody had asked. Else the player
+/// stays on the new one, broken as it is.
 void AScreenChangeController::GoBack()
 {
     if (_oldScreen && _oldScreen->IsLoaded())
@@ -86,22 +91,20 @@ void AScreenChangeController::GoBack()
         if (ScreenManager.ActiveScreen() != _oldScreen)
             ScreenManager.StartRoutine(_newScreen->DisposeScreen(ScreenManager));
         ScreenManager.SetActiveScreen(_oldScreen);
-        if (_oldScreen->ScreenController())
-            _oldScreen->ScreenController()->OnScreenClosingCancelled();
+        TellOldScreen([](BaseScreenController& screen) { screen.OnScreenClosingCancelled(); });
+        return;
     }
-    else if (!_newScreen->IsLoaded())
-        ScreenManager.SetActiveScreen(nullptr);
+    ScreenManager.SetActiveScreen(_newScreen->IsLoaded() ? _newScreen : nullptr);
+    if (_newScreen->IsLoaded())
+        ActivateNewScreen();
 }
 
 void AScreenChangeController::HideOldScreen()
 {
-    if (auto* controller = _oldScreen->ScreenController())
-    {
-        controller->SetFocus(false);
-        if (ScreenManager.WindowManager)
-            controller->RemoveChildBehaviour(ScreenManager.WindowManager->RootViewEventBehaviour());
-    }
-    ScreenManager.OnOldScreenHiddenSignal.Dispatch(*_oldScreen);
+    TellOldScreen([](BaseScreenController& screen) { screen.SetFocus(false); });
+    if (ScreenManager.WindowManager && _oldScreen->ScreenController())
+        _oldScreen->ScreenController()->RemoveChildBehaviour(ScreenManager.WindowManager->RootViewEventBehaviour());
+    ScreenManager.OnOldScreenHiddenSignal.DispatchGuarded("A change of screens", *_oldScreen);
     if (ScreenManager.ActiveScreen() == _oldScreen)
         ScreenManager.SetActiveScreen(nullptr);
 }

@@ -34,6 +34,7 @@ protected:
     vexa::ScreenManager& ScreenManager;
 
 private:
+    void TellOldScreen(const std::function<void(BaseScreenController&)>& hook);
     void InitializeNewScreen(const ScreenArguments& arguments);
     void GoBack();
     void HideOldScreen();

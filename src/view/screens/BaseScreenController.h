@@ -41,9 +41,9 @@ public:
     virtual void PrepareScreen(const ScreenArguments& arguments) {}
     virtual void OnScreenOpened() {}
     virtual void OnScreenReady() {}
-    virtual void OnScreenClosing() { _firstFocus = false; }
+    virtual void OnScreenClosing() { _wasReady = std::exchange(_firstFocus, false); }
     /// The change away from this screen failed; the player is still here.
-    virtual void OnScreenClosingCancelled() { _firstFocus = true; }
+    virtual void OnScreenClosingCancelled() { _firstFocus = _wasReady; }
     /// The screen's scene is about to be unloaded.
     virtual void OnScreenWillDestroy() {}
     virtual void OnScreenOccludedChange(bool occluded) {}
@@ -70,6 +70,7 @@ private:
     bool _hasFocus = false;
     bool _isOccluded = false;
     bool _firstFocus = false;
+    bool _wasReady = false;
 };
 
 } // namespace vexa

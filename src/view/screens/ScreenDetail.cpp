@@ -76,7 +76,7 @@ Routine ScreenDetail::FinishLoad(bool hideLoadedScreen)
     _isLoading = false;
     _isLoaded = ready;
     _loadError = !ready;
-    OnScreenLoadResultSignal.Dispatch(*this);
+    OnScreenLoadResultSignal.DispatchGuarded("A loaded screen", *this);
 }
 
 Routine ScreenDetail::SetUp(engine::Scene& scene, bool hideLoadedScreen)
@@ -129,8 +129,12 @@ Routine ScreenDetail::DisposeScreen(const ScreenManager& manager, bool forceUnlo
     const ScreenDetailHandle self = shared_from_this();
     if (!_isLoaded)
         co_return;
-    if (_screenController)
-        _screenController->SetActive(false);
+    engine::Guard([this] { return "Leaving screen " + ScreenName; },
+                  [this]
+                  {
+                      if (_screenController)
+                          _screenController->SetActive(false);
+                  });
     if (!forceUnload && !IsGoingToBeUnloaded(manager))
         co_return;
     if (_isLoading || _isUnloading || !_loadedScene)

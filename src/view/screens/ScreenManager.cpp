@@ -99,7 +99,7 @@ Routine ScreenManager::ChangeRoutine(std::string sceneName, ScreenArguments argu
                                                                            : WindowEventType::AllClosed,
                   nullptr);
     if (changed)
-        OnScreenChangedSignal.Dispatch(sceneName);
+        OnScreenChangedSignal.DispatchGuarded("A change of screens", sceneName);
 }
 
 AScreenChangeController& ScreenManager::ChooseController(const std::string& nextScreen)
@@ -224,19 +224,22 @@ Routine ScreenManager::PreloadScreensInternal(std::function<void(bool)> onPreloa
         {
             const ScreenDetailHandle detail = GetScreenDetail(setting.ID);
             detail->PreloadSetting = setting.PreloadType;
-            if (setting.PreloadType != ScreenPreloadType::Preload || detail->IsLoaded())
+            if (setting.PreloadType != ScreenPreloadType::Preload)
                 continue;
             loading.push_back(detail);
             StartRoutine(detail->LoadScreen(true));
         }
 
-    // A screen that cannot be loaded counts as done: nobody may wait for it for ever.
-    while (std::ranges::any_of(loading, [](const auto& detail) { return !detail->IsLoaded() && !detail->LoadError(); }))
+    for (std::size_t done = 0; done < loading.size();)
     {
-        float sum = 0;
-        for (const ScreenDetailHandle& detail : loading)
-            sum += detail->LoadError() ? 1.0f : detail->LoadProgress();
-        _preloadProgress = sum / static_cast<float>(loading.size());
+        // A screen that cannot be loaded counts as done: nobody may wait for it for ever.
+        const ScreenDetail& next = *loading[done];
+        if (next.IsLoaded() || next.LoadError())
+        {
+            ++done;
+            continue;
+        }
+        _preloadProgress = (static_cast<float>(done) + next.LoadProgress()) / static_cast<float>(loading.size());
         co_await engine::NextFrame();
     }
     _preloadProgress = 1;

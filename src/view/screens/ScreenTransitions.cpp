@@ -111,6 +111,8 @@ Routine FadeOutTransition::OnOldScreenClosing(ScreenDetail*)
             cover->SetAlpha(Color.a * engine::Evaluate(HidingEase, progress));
         co_await engine::NextFrame();
     }
+    if (auto* cover = Cover())
+        cover->SetAlpha(Color.a);
 }
 
 Routine FadeOutTransition::Animate(bool)

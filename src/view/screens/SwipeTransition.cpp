@@ -47,10 +47,12 @@ void CameraCutout::RestoreSettingsSnapshot()
 void CameraCutout::Apply()
 {
     auto* camera = GetCamera();
-    // An empty strip shows nothing and has no aspect.
-    if (!camera || CameraCutoutRect.width <= 0 || CameraCutoutRect.height <= 0)
+    if (!camera)
         return;
     camera->Viewport = ViewportCutoutRect;
+    // An empty strip shows nothing and has no aspect.
+    if (CameraCutoutRect.width <= 0 || CameraCutoutRect.height <= 0)
+        return;
     camera->OrthographicSize = CameraCutoutRect.height * _orthographicSize;
     camera->SetAspect(CameraCutoutRect.width / CameraCutoutRect.height * _aspectRatio);
 

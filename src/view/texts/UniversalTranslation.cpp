@@ -66,6 +66,7 @@ void SingleIntParam::SetValue(int value)
 void SingleIntParam::Describe(engine::TypeDescription<SingleIntParam>& type)
 {
     type.Property("Value", &SingleIntParam::Value, &SingleIntParam::SetValue);
+    type.Method("SetValue", &SingleIntParam::SetValue);
 }
 
 void SingleStringParam::SetValue(std::string value)
@@ -106,6 +107,7 @@ void CurrencyParam::Describe(engine::TypeDescription<CurrencyParam>& type)
     type.Field("ApplyCurrencyColor", &CurrencyParam::ApplyCurrencyColor);
     type.Field("ApplyIconColor", &CurrencyParam::ApplyIconColor);
     type.Field("DisplayNumberInBold", &CurrencyParam::DisplayNumberInBold);
+    type.Field("CurrencyAmount", &CurrencyParam::_amount);
 }
 
 // --- Texts ---

@@ -76,6 +76,13 @@ void InGameNotificationManager::OnCreated()
         AGame::RegisterService<IInGameNotificationManager>(this);
 }
 
+/// Some may have been asked for before the game had a sequencer.
+void InGameNotificationManager::OnStarted()
+{
+    for (std::size_t waiting = _waiting.size(); waiting > 0; --waiting)
+        ProcessQueue();
+}
+
 void InGameNotificationManager::OnDestroyed()
 {
     AGame::UnregisterService<IInGameNotificationManager>(this);

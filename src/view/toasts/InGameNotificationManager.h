@@ -99,6 +99,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnStarted() override;
     void OnDestroyed() override;
 
 private:

@@ -137,6 +137,9 @@ void BaseWindowController::WindowWillOpen(WindowHidingBehaviour poolingBehaviour
     _hasFocus = false;
     _windowReady = false;
     _isOccluded = false;
+    // Closed while another window covered it, it may have been left inactive.
+    if (poolingBehaviour == WindowHidingBehaviour::Hide)
+        GetSceneObject().SetActive(true);
 
     const auto* manager = AGame::Service<WindowManager>();
     if (!BlurredBackground || (manager && manager->TurnOffBlurredBackgrounds()))

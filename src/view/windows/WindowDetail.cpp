@@ -21,10 +21,9 @@ void WindowDetail::SetState(WindowState state)
         return;
     _state = state;
     if (auto* controller = WindowController())
-        controller->SetState(state);
-    OnStateChange.Dispatch(*this);
+        WindowManager::GuardHook([&] { controller->SetState(state); });
+    OnStateChange.DispatchGuarded("A window's state", *this);
 
-    // Taken out first: each listener hears its event once, whatever it does meanwhile.
     switch (state)
     {
     case WindowState::Closed:
@@ -32,11 +31,12 @@ void WindowDetail::SetState(WindowState state)
         OnStateChange.Clear();
         break;
     case WindowState::Opened:
-        OnOpened.Dispatch(*this);
+        OnOpened.DispatchGuarded("An opened window", *this);
         OnOpened.Clear();
         break;
     case WindowState::Closing:
-        OnClosing.Dispatch(*this, _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
+        OnClosing.DispatchGuarded("A closing window", *this,
+                                  _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
         OnClosing.Clear();
         break;
     case WindowState::Undefined:
@@ -49,7 +49,7 @@ void WindowDetail::SetFocus(bool hasFocus)
 {
     _hasFocus = hasFocus;
     if (auto* controller = WindowController())
-        controller->SetHasFocus(hasFocus);
+        WindowManager::GuardHook([&] { controller->SetHasFocus(hasFocus); });
 }
 
 void WindowDetail::SetWindowResult(Value result)
@@ -61,7 +61,7 @@ void WindowDetail::DispatchOnClosed()
 {
     const WindowReturnData data =
         std::exchange(_returnData, std::nullopt).value_or(WindowReturnData{_definition, _uniqueID, {}});
-    OnClosed.Dispatch(data);
+    OnClosed.DispatchGuarded("A closed window", data);
     OnClosed.Clear();
 }
 
@@ -84,17 +84,10 @@ void WindowDetail::OpenBehavior()
     auto* controller = WindowController();
     if (!controller)
         return;
-    try
-    {
-        if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
-            controller->ActivateWindow();
-        else
-            controller->ShowWindowInternal();
-    }
-    catch (...)
-    {
-        WindowManager::DispatchException(std::current_exception());
-    }
+    if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
+        WindowManager::GuardHook([&] { controller->ActivateWindow(); });
+    else
+        WindowManager::GuardHook([&] { controller->ShowWindowInternal(); });
 }
 
 void WindowDetail::ClosedBehavior(bool onPreload)
@@ -103,10 +96,10 @@ void WindowDetail::ClosedBehavior(bool onPreload)
     if (!controller)
         return;
     if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
-        controller->DeactivateWindow();
+        WindowManager::GuardHook([&] { controller->DeactivateWindow(); });
     else
-        controller->HideWindowInternal();
-    controller->OnWindowClosed(onPreload);
+        WindowManager::GuardHook([&] { controller->HideWindowInternal(); });
+    WindowManager::GuardHook([&] { controller->OnWindowClosed(onPreload); });
 }
 
 bool WindowDetail::LoadWindow(const WindowDefinition& definition, engine::SceneObject& parent)

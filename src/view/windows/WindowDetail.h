@@ -89,7 +89,6 @@ public:
     WindowDetailHandle GetWindowDetail(const WindowDefinition& definition, WindowState state) const;
     /// A copy, so that the storage may change while it is walked.
     std::vector<WindowDetailHandle> All() const { return _details; }
-    void Clear() { _details.clear(); }
 
 private:
     std::vector<WindowDetailHandle> _details;

@@ -50,7 +50,6 @@ void WindowManager::OnStarted()
     MainUI->GetOrAddComponent<engine::Canvas>();
     if (BottomUI)
         _bottomCanvas = &BottomUI->GetOrAddComponent<engine::Canvas>();
-    _initialized = true;
     OnManagerInitializedSignal.Dispatch();
 
     if (!PreloadWindowsOnStart)
@@ -69,17 +68,9 @@ void WindowManager::UnregisterOnTeardown()
 
 void WindowManager::DestroyManager()
 {
+    CloseAllWindowsImmediately();
     for (const WindowDetailHandle& detail : _allWindows.All())
-    {
-        if (detail->State() == WindowState::Opened && detail->WindowController())
-            detail->WindowController()->CloseWindowImmediately();
-        if (detail->State() != WindowState::Undefined)
-        {
-            engine::Destroy(detail->RootObject());
-            detail->Clear();
-        }
-    }
-    _allWindows.Clear();
+        DestroyInstance(detail);
     _openedWindows.clear();
     _windowDetailInFocus = nullptr;
     for (EventBehaviour* node : {_rootLayerViewEvents.Get(), static_cast<EventBehaviour*>(_topLayerParentView.Get()),
@@ -88,7 +79,6 @@ void WindowManager::DestroyManager()
             node->RemoveFromParent();
     OnWindowEventSignal.Clear();
     OnViewOcclusionChangeSignal.Clear();
-    _initialized = false;
 }
 
 engine::Camera* WindowManager::RootCamera() const
@@ -154,6 +144,11 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
                                        const Value& context, WindowClosedCallback onClosed,
                                        WindowOpenedCallback onOpened)
 {
+    if (!_mainLayerViewEvents)
+    {
+        engine::LogError("Window \"{}\" is asked for before there can be windows", definition.ID);
+        return nullptr;
+    }
     WindowDetailHandle detail = GetPreloadedWindow(&definition);
     if (!detail)
         detail = Load(definition);
@@ -181,8 +176,8 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
     }
 
     detail->SetState(WindowState::Opening);
-    controller.OnWindowOpening();
-    OnWindowEventSignal.Dispatch(WindowEventType::Opening, detail);
+    GuardHook([&] { controller.OnWindowOpening(); });
+    OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Opening, detail);
     UpdateFocus();
     if (controller.WindowOccludesView == WindowOccludingView::SinceOpening)
         UpdateOcclusionStates();
@@ -190,6 +185,8 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
     if (detail->State() != WindowState::Opening)
         return detail;
     detail->OpenBehavior();
+    // A window that was not active until now could not have the focus.
+    UpdateFocus();
     if (detail->State() == WindowState::Opening)
         controller.WindowOpeningHandler([this, detail] { OpeningFinished(detail); });
     return detail;
@@ -214,7 +211,7 @@ void WindowManager::Place(WindowDetail& detail, const WindowDetailHandle& parent
 void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
 {
     detail->SetState(WindowState::Opened);
-    OnWindowEventSignal.Dispatch(WindowEventType::Open, detail);
+    OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Open, detail);
     const auto* controller = detail->WindowController();
     if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
         UpdateOcclusionStates();
@@ -301,8 +298,8 @@ void WindowManager::BeginClosing(const WindowDetailHandle& detail)
 {
     detail->SetState(WindowState::Closing);
     if (auto* controller = detail->WindowController())
-        controller->OnWindowClosing();
-    OnWindowEventSignal.Dispatch(WindowEventType::Closing, detail);
+        GuardHook([&] { controller->OnWindowClosing(); });
+    OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Closing, detail);
     UpdateOcclusionStates();
 }
 
@@ -321,13 +318,13 @@ void WindowManager::FinishClosing(const WindowDetailHandle& detail)
     UpdateOcclusionStates();
     if (!kept)
     {
-        detail->WindowController()->OnWindowWillBeDestroyed();
+        GuardHook([&] { detail->WindowController()->OnWindowWillBeDestroyed(); });
         DestroyInstance(detail);
     }
 
-    OnWindowEventSignal.Dispatch(WindowEventType::Closed, detail);
+    OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Closed, detail);
     if (_openedWindows.empty())
-        OnWindowEventSignal.Dispatch(WindowEventType::AllClosed, nullptr);
+        OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::AllClosed, nullptr);
     detail->DispatchOnClosed();
 }
 
@@ -347,11 +344,10 @@ void WindowManager::DestroyInstance(const WindowDetailHandle& detail)
 void WindowManager::UpdateFocus()
 {
     WindowDetailHandle candidate;
-    for (std::size_t i = MainUI->ChildCount(); i-- > 0 && !candidate;)
+    for (std::size_t i = MainUI ? MainUI->ChildCount() : 0; i-- > 0 && !candidate;)
     {
         const SceneObject& child = MainUI->Child(i);
-        const auto* controller =
-            child.ActiveSelf() || child.ActiveInHierarchy() ? child.GetComponent<BaseWindowController>() : nullptr;
+        const auto* controller = child.ActiveSelf() ? child.GetComponent<BaseWindowController>() : nullptr;
         const WindowDetailHandle detail = controller ? GetOpenedWindow(controller->UniqueWindowID) : nullptr;
         if (detail && (detail->State() == WindowState::Opening || detail->State() == WindowState::Opened))
             candidate = detail;
@@ -374,7 +370,7 @@ void WindowManager::UpdateOcclusionStates()
         auto* controller = (*detail)->WindowController();
         if (!controller)
             continue;
-        controller->SetIsOccluded(covered);
+        GuardHook([&] { controller->SetIsOccluded(covered); });
         if (covered)
             continue;
         const WindowState state = (*detail)->State();

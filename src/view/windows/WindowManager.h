@@ -186,7 +186,6 @@ private:
     bool _viewOccluded = false;
     bool _turnOffBlurredBackgrounds = false;
     bool _windowsPreloadDone = false;
-    bool _initialized = false;
 };
 
 } // namespace vexa

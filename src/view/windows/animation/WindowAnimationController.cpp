@@ -41,7 +41,7 @@ bool AWindowPartsController::StartOpenAnimation(std::function<void()> openFinish
 {
     SetToClosedState();
     Begin(WindowAnimationState::Opening, std::move(openFinished));
-    if (HasParts() && OpenAnimationFramesDelay > 0)
+    if (HasParts() && OpenAnimationFramesDelay > 0 && IsActiveAndEnabled())
     {
         PartStarted();
         _delay = StartRoutine(StartPartsLater());
@@ -49,6 +49,7 @@ bool AWindowPartsController::StartOpenAnimation(std::function<void()> openFinish
     else
         StartParts(true);
     PartFinished(WindowAnimationState::Opening);
+    FinishUnseen();
     return true;
 }
 
@@ -66,7 +67,15 @@ bool AWindowPartsController::StartCloseAnimation(std::function<void()> closeFini
     Begin(WindowAnimationState::Closing, std::move(closeFinished));
     StartParts(false);
     PartFinished(WindowAnimationState::Closing);
+    FinishUnseen();
     return true;
+}
+
+/// Started while another window has deactivated this one, it would not move.
+void AWindowPartsController::FinishUnseen()
+{
+    if (!IsActiveAndEnabled())
+        FinishAnimation();
 }
 
 void AWindowPartsController::PartFinished(WindowAnimationState state)

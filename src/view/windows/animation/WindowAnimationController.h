@@ -40,8 +40,11 @@ protected:
     void PartFinished(WindowAnimationState state);
 
     void OnStarted() override;
+    /// Nobody sees the rest.
+    void OnDisabled() override { FinishAnimation(); }
 
 private:
+    void FinishUnseen();
     void Begin(WindowAnimationState state, std::function<void()> finished);
     engine::Routine StartPartsLater();
 

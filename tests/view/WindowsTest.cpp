@@ -1,0 +1,205 @@
+#include "engine/base/Log.h"
+#include "engine/describe/TypeRegistry.h"
+#include "engine/ui/CanvasGroup.h"
+#include "view/ViewGame.h"
+#include "view/windows/BaseWindowController.h"
+#include "view/windows/ConfirmationWindow.h"
+
+#include <gtest/gtest.h>
+
+using namespace vexa;
+
+namespace
+{
+
+std::string heard;
+std::string brokenHook;
+
+/// Takes a letter down for each hook, and breaks in the one that the test names.
+struct TalkingWindow : BaseWindowController
+{
+    static void Tell(const char* hook)
+    {
+        heard += hook;
+        if (brokenHook == hook)
+            throw std::runtime_error("a broken window");
+    }
+    void OnWindowOpening() override { Tell("o"); }
+    void OnWindowOpened() override { Tell("O"); }
+    void OnWindowReady() override { Tell("R"); }
+    void OnWindowClosing() override { Tell("c"); }
+    void OnWindowClosed(bool) override { Tell("C"); }
+    void OnWindowWillBeDestroyed() override { Tell("D"); }
+    void OnWindowFocusChange(bool focus) override { Tell(focus ? "+" : "-"); }
+    void OnWindowOccludedChange(bool occluded) override { Tell(occluded ? "(" : ")"); }
+    void ShowWindow() override { Tell("s"); }
+    void HideWindow() override { Tell("h"); }
+};
+
+/// Windows that open and close in twelve frames.
+class WindowsTest : public testing::Test, public ViewGame
+{
+protected:
+    WindowsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "WindowsTest")
+    {
+        heard.clear();
+        brokenHook.clear();
+        engine::TypeRegistry::Get().Add<TalkingWindow>("TalkingWindow");
+        OpenContent({{"Window.template.json", R"({
+                         "TalkingWindow": { "CloseWindowOnBackPress": true },
+                         "WindowAnimationPresetsController": { "Content": ".", "OpenAnimationPreset": "Opens" }
+                     })"},
+                     {"Above.template.json", R"({ "TalkingWindow": { "WindowOccludesView": "SinceOpening" } })"},
+                     {"Question.template.json", R"({ "ConfirmationWindowController": {} })"},
+                     {"Stray.template.json", "{}"},
+                     {"windows.assets.json", R"({
+                         "Opens": { "$type": "TweenWindowAnimationPreset", "Content": ["Grows"] },
+                         "Grows": { "$type": "TweenScaleAnimation", "Duration": { "Max": 0.2 } }
+                     })"}});
+        Definition.ID = Definition.ResourcePath = "Window";
+        Above.ID = Above.ResourcePath = "Above";
+        Frames(1);
+    }
+
+    WindowDetailHandle Open(const WindowDefinition& definition) { return Windows->OpenWindowOnRoot(&definition); }
+    /// Seen, tapped and in focus?
+    static bool Works(const WindowDetailHandle& window)
+    {
+        const auto* group = window->RootObject()->GetComponent<engine::CanvasGroup>();
+        return window->State() == WindowState::Opened && window->HasFocus() &&
+               window->WindowController()->IsVisible() && group->Alpha() == 1 && group->Interactable() &&
+               group->BlocksTaps();
+    }
+
+    WindowDefinition Definition;
+    WindowDefinition Above;
+};
+
+TEST_F(WindowsTest, AnOpeningWindowCanOnlyBeClosedAtOnce)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    for (const int frames : {0, 1, 6})
+    {
+        heard.clear();
+        const auto window = Open(Definition);
+        Frames(frames);
+        EXPECT_FALSE(Windows->CloseWindow(window));
+        EXPECT_TRUE(Windows->CloseWindowImmediately(window));
+        Frames(30);
+        EXPECT_EQ(heard, "o+schC-") << frames;
+        EXPECT_EQ(window->State(), WindowState::Pooled);
+
+        // The same instance, as if nothing had been.
+        EXPECT_EQ(Open(Definition), window);
+        Frames(30);
+        EXPECT_TRUE(Works(window)) << frames;
+        Windows->CloseAllWindowsImmediately();
+    }
+}
+
+TEST_F(WindowsTest, AClosingWindowKeepsItsResult)
+{
+    std::vector<std::string> results;
+    const auto hear = [&](const WindowReturnData& data) { results.push_back(data.Result.AsText().value_or("none")); };
+    const auto window = Windows->OpenWindowOnRoot(&Definition, {}, hear);
+    Frames(30);
+    window->WindowController()->CloseWindow("yes");
+    Frames(3);
+    window->WindowController()->HandleBackKeyPress();
+    EXPECT_FALSE(Windows->CloseWindow(window, "no"));
+    EXPECT_TRUE(results.empty());
+    window->WindowController()->CloseWindowImmediately("never");
+    Frames(30);
+    EXPECT_EQ(results, std::vector<std::string>{"yes"});
+    EXPECT_EQ(window->State(), WindowState::Undefined);
+}
+
+TEST_F(WindowsTest, AKeptWindowWorksEachTime)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    WindowDefinition deactivated = Definition;
+    deactivated.PoolingBehaviour = WindowHidingBehaviour::Deactivate;
+    for (const WindowDefinition* definition : {&Definition, &deactivated})
+    {
+        const auto window = Windows->PreloadWindow(definition);
+        for (int time = 0; time < 3; ++time)
+        {
+            heard.clear();
+            EXPECT_EQ(Open(*definition), window);
+            Frames(30);
+            EXPECT_TRUE(Works(window)) << time;
+            EXPECT_EQ(heard.back(), 'R');
+            EXPECT_TRUE(Windows->CloseWindow(window));
+            Frames(30);
+            EXPECT_FALSE(window->WindowController()->IsVisible());
+        }
+    }
+}
+
+TEST_F(WindowsTest, ACoveredWindowComesBack)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    for (const auto action : {WindowOccludedAction::Hide, WindowOccludedAction::Deactivate})
+        for (const int frames : {0, 1, 5, 30})
+        {
+            const auto window = Open(Definition);
+            window->WindowController()->ActionOnBeingOccluded = action;
+            Frames(frames);
+            Open(Above);
+            EXPECT_TRUE(window->WindowController()->IsOccluded());
+            Frames(30);
+            EXPECT_FALSE(window->WindowController()->IsVisible());
+            Windows->CloseWindow(&Above);
+            EXPECT_TRUE(Works(window)) << frames;
+
+            // Closed below the other one, it is as good as new when it opens again.
+            Open(Above);
+            EXPECT_TRUE(Windows->CloseWindow(window));
+            Frames(30);
+            Windows->CloseWindow(&Above);
+            EXPECT_TRUE(Windows->OpenedWindows().empty());
+            EXPECT_EQ(Open(Definition), window);
+            Frames(30);
+            EXPECT_TRUE(Works(window)) << frames;
+            Windows->CloseAllWindowsImmediately();
+        }
+}
+
+TEST_F(WindowsTest, ABrokenHookHoldsNothingUp)
+{
+    const engine::LogCapture log;
+    for (const std::string hook : {"o", "+", "s", "O", "R", "c", "h", "C", "-", "D"})
+    {
+        brokenHook = hook;
+        bool closed = false;
+        const auto window = Windows->OpenWindowOnRoot(&Definition, {}, [&](const WindowReturnData&) { closed = true; });
+        Frames(30);
+        EXPECT_EQ(window->State(), WindowState::Opened) << hook;
+        EXPECT_EQ(Windows->WindowDetailInFocus(), window) << hook;
+        EXPECT_TRUE(Windows->CloseWindow(window)) << hook;
+        Frames(30);
+        EXPECT_TRUE(closed) << hook;
+        EXPECT_TRUE(Windows->OpenedWindows().empty()) << hook;
+        EXPECT_EQ(Windows->MainUI->ChildCount(), 0u) << hook;
+    }
+}
+
+TEST_F(WindowsTest, AQuestionWithoutSetupHasNoAnswer)
+{
+    Definition.ResourcePath = "Question";
+    bool closed = false;
+    const auto hear = [&](const WindowReturnData& data) { closed = data.Result.IsNone(); };
+    const auto window = Windows->OpenWindowOnRoot(&Definition, "Really?", hear);
+    window->WindowController()->HandleBackKeyPress();
+    EXPECT_TRUE(closed);
+}
+
+TEST_F(WindowsTest, ATemplateThatIsNoWindowLeavesNothing)
+{
+    const engine::LogCapture log;
+    Definition.ResourcePath = "Stray";
+    EXPECT_FALSE(Open(Definition));
+    EXPECT_EQ(Windows->MainUI->ChildCount(), 0u);
+}
+
+} // namespace
