@@ -1,15 +1,11 @@
-#include "engine/app/EngineTypes.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
-#include "engine/base/Files.h"
 #include "engine/base/Random.h"
-#include "engine/content/Content.h"
-#include "engine/describe/TypeRegistry.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/object/Scene.h"
-#include "graphics/GraphicsTypes.h"
+#include "skarn/GameContent.h"
 #include "support/Pictures.h"
 
 using namespace engine;
@@ -23,9 +19,7 @@ TEST(GalleryWorldTest, LooksAsKept)
         Clock::Get().SetManual(0);
         Random::SeedRun(1);
         ASSERT_TRUE(Display::Get().Open({.Size = size, .Offscreen = true}));
-        RegisterEngineTypes(TypeRegistry::Get());
-        skarn::RegisterGraphicsTypes(TypeRegistry::Get());
-        Content::Get().Open(ContentFolder());
+        skarn::OpenGameContent();
         ASSERT_TRUE(Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone));
         for (int frame = 0; frame < 30; ++frame)
             FrameLoop::Get().Run(0.1);

@@ -10,6 +10,7 @@
 #include "engine/graphics/Model.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/ShaderValues.h"
+#include "engine/graphics/ShaderVariants.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/TrailRenderer.h"
 
@@ -51,6 +52,17 @@ void RenderTexture::Describe(TypeDescription<RenderTexture>& type)
 }
 
 void Shader::Describe(TypeDescription<Shader>&) {}
+
+void ShaderVariants::Variant::Describe(TypeDescription<Variant>& type)
+{
+    type.Field("Shader", &Variant::Shader);
+    type.Field("Keywords", &Variant::Keywords);
+}
+
+void ShaderVariants::Describe(TypeDescription<ShaderVariants>& type)
+{
+    type.Field("Variants", &ShaderVariants::Variants);
+}
 
 void Mesh::Describe(TypeDescription<Mesh>&) {}
 
@@ -193,6 +205,7 @@ void RegisterGraphicsTypes(TypeRegistry& types)
     types.Add<Texture>("Texture");
     types.Add<RenderTexture>("RenderTexture");
     types.AddAbstract<Shader>("Shader");
+    types.Add<ShaderVariants>("ShaderVariants");
     types.Add<Material>("Material");
     types.Add<Mesh>("Mesh");
     types.Add<ModelMesh>("ModelMesh");

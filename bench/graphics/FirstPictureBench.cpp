@@ -1,0 +1,72 @@
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Context.h"
+#include "engine/content/Content.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Display.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/ShaderVariants.h"
+#include "engine/object/Scene.h"
+#include "skarn/GameContent.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr glm::ivec2 Size(540, 960);
+
+/// From nothing to the first picture of the gallery's world, and each part of the way in milliseconds.
+void FirstPicture(benchmark::State& state)
+{
+    double display = 0, content = 0, shaders = 0, scene = 0, picture = 0;
+    const auto part = [&](double& sum, auto work)
+    {
+        const double start = Clock::Get().RealTime();
+        work();
+        sum += (Clock::Get().RealTime() - start) * 1000;
+    };
+    for (auto _ : state)
+    {
+        Context::Reset();
+        part(display, [] { Display::Get().Open({.Size = Size, .Offscreen = true}); });
+        part(content, [] { skarn::OpenGameContent(); });
+        part(shaders, [] { Content::Get().Find<ShaderVariants>("LevelShaders")->WarmUp(); });
+        part(scene,
+             []
+             {
+                 Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone);
+                 FrameLoop::Get().Run(0.016);
+             });
+        // Meshes and pictures are sent, and what the driver put off is done.
+        part(picture, [] { Display::Get().Capture(); });
+    }
+    for (const auto& [name, sum] : {std::pair("display", display),
+                                    {"content", content},
+                                    {"shaders", shaders},
+                                    {"scene", scene},
+                                    {"picture", picture}})
+        state.counters[name] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
+    Context::Reset();
+}
+
+/// What a frame costs before the GPU has anything to do: finding and sorting what the cameras see.
+void CollectWorld(benchmark::State& state)
+{
+    Context::Reset();
+    skarn::OpenGameContent();
+    Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone);
+    FrameLoop::Get().Run(0.016);
+    DrawView view;
+    view.Camera = Scenes::Get().FindAll<Camera>().front();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Graphics::Get().Collect(view).Calls().size());
+    Context::Reset();
+}
+
+BENCHMARK(FirstPicture)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(CollectWorld)->Unit(benchmark::kMicrosecond);
+
+} // namespace
