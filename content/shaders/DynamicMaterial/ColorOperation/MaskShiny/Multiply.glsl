@@ -1,0 +1,28 @@
+// A picture with changed colours, a mask and a sweeping light; multiplies what is behind.
+#pragma queue Transparent
+#pragma blend TargetColor Zero
+#pragma cull None
+#pragma depth Test
+#pragma keywords SHINY MASK BASIC ADVANCED
+#pragma property _Contrast 1
+#pragma property _BrightnessMultiply 1
+#pragma property _TexcoordAtlas 0 0 1 1
+#pragma property _ColorShiny 1 1 1 1
+#pragma property _LightSize 0.25
+#pragma property _Intensity 1
+#pragma vertex
+#pragma include PictureVertex
+#pragma fragment
+#pragma include PictureFragment
+#pragma include ColorOperation
+#pragma include Shiny
+void main()
+{
+    vec4 c = PictureAt(uv);
+    c.rgb = Operate(c.rgb);
+    c = Shine(c);
+#ifdef MASK
+    c.a *= texture(_Mask, maskUv).a;
+#endif
+    color = vec4(mix(vec3(1.0), c.rgb, c.a), c.a);
+}
