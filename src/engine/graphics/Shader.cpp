@@ -161,6 +161,8 @@ private:
             need(1);
             State().Cull = Choose(CullModes, values[0]);
         }
+        else if (command == "behind")
+            State().ReadsTarget = true;
         else if (command == "depth")
         {
             State().DepthTest = State().DepthWrite = false;

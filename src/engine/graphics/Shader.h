@@ -58,6 +58,8 @@ struct ShaderPass
     CullMode Cull = CullMode::Back;
     bool DepthTest = true;
     bool DepthWrite = true;
+    /// It reads what is already drawn as the texture "_Behind". That costs a copy of the whole target each time.
+    bool ReadsTarget = false;
 };
 
 /// A file of content/shaders/: GLSL ES 3.00 with a few lines that start with #pragma, described in docs/graphics.md.

@@ -53,10 +53,7 @@ protected:
         renderer.Properties().SetColor("_Color", color);
         return renderer;
     }
-    static Color32 PixelAt(int x, int y)
-    {
-        return Display::Get().Capture().At(x, y);
-    }
+    static Color32 PixelAt(int x, int y) { return Display::Get().Capture().At(x, y); }
 
     Mesh _square;
     std::vector<std::unique_ptr<Material>> _materials;
@@ -151,6 +148,23 @@ TEST_F(DrawingTest, JoinsSpritesIntoOneCall)
     }
     EXPECT_EQ(PixelAt(35, 5), Green);
     EXPECT_EQ(Graphics::Get().LastFrame().Calls, 1);
+}
+
+TEST_F(DrawingTest, BlendsAsPaintingProgramsDo)
+{
+    AddCamera().ClearColor = Color32(200, 100, 50);
+    Material& material = *const_cast<Material*>(
+        AddSquare({0, 0, 0}, {1, 1, 1, 1}, "DynamicMaterial/PhotoshopBlendModes").SharedMaterial().Get());
+    _square.SetColors(std::vector<Color32>(4, Color32(100, 100, 100)));
+    const std::pair<const char*, Color32> cases[] = {{"DIFFERENCE", {100, 0, 50}},
+                                                     {"MULTIPLY", {78, 39, 20}},
+                                                     {"LIGHTEN", {200, 100, 100}},
+                                                     {"LINEARDODGE", {255, 200, 150}}};
+    for (const auto& [mode, expected] : cases)
+    {
+        material.SetKeywordNames({std::string("BLENDMODES_MODE_") + mode});
+        EXPECT_EQ(PixelAt(5, 5), expected) << mode;
+    }
 }
 
 TEST_F(DrawingTest, SendsAMeshOnlyWhenItChanged)

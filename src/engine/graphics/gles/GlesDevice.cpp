@@ -73,6 +73,7 @@ GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
 GlesDevice::~GlesDevice()
 {
     _screen.reset();
+    _behind.reset();
     _white.Slot().Resource.reset();
     *_lives = false;
 }
@@ -180,8 +181,11 @@ void GlesDevice::DrawOne(const GlesFrame& frame, const DrawCall& call)
     GlesProgram& program = Program(*call.Material, call.Pass);
     if (!program.Works())
         return;
+    const ShaderPass& pass = call.Material->GetShader()->Passes()[static_cast<std::size_t>(call.Pass)];
+    if (pass.ReadsTarget)
+        CopyTarget();
     program.Use(frame, call, [&](int unit, const Texture* texture) { BindTexture(unit, texture); });
-    ApplyState(call.Material->GetShader()->Passes()[static_cast<std::size_t>(call.Pass)], call);
+    ApplyState(pass, call);
     if (call.Scissor)
         SetScissor(Rect::Common(*call.Scissor, frame.View->Viewport));
     else
@@ -199,6 +203,21 @@ void GlesDevice::DrawOne(const GlesFrame& frame, const DrawCall& call)
         reinterpret_cast<const void*>(static_cast<std::size_t>(first) * static_cast<std::size_t>(mesh.IndexSize())));
     ++_counted.Calls;
     _counted.Triangles += count / 3;
+}
+
+void GlesDevice::CopyTarget()
+{
+    const glm::ivec2 size = _target ? _target->Size() : _screenSize;
+    if (!_behind || _behind->Size() != size)
+        _behind = std::make_unique<RenderTexture>(size.x, size.y, false);
+    const GLuint copy = Resource(*_behind).Framebuffer();
+    const GLuint target = _target ? Resource(*_target).Framebuffer() : 0;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copy);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    Shader::Globals().SetTexture("_Behind", _behind.get());
 }
 
 void GlesDevice::ApplyState(const ShaderPass& pass, const DrawCall& call)

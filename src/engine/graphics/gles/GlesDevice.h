@@ -30,6 +30,7 @@ public:
 
 private:
     void DrawOne(const GlesFrame& frame, const DrawCall& call);
+    void CopyTarget();
     void ApplyState(const ShaderPass& pass, const DrawCall& call);
     /// From the pixels of the target to those that are drawn for real.
     Rect ToReal(const Rect& part) const;
@@ -45,6 +46,7 @@ private:
     /// What stands for the screen when that is not the window's own buffer: offscreen, or drawn smaller.
     std::unique_ptr<RenderTexture> _screen;
     RenderTexture* _target = nullptr;
+    std::unique_ptr<RenderTexture> _behind;
     Texture _white{1, 1, Color32{255, 255, 255, 255}};
     Graphics::Statistics _counted;
 };
