@@ -31,6 +31,7 @@ public:
     /// Asked for the object under a finger that comes down: true keeps the finger from the gestures, false lets it
     /// through, nothing leaves it to the rule that things of the user interface keep it and things of the world don't.
     void SetCaptureHandler(std::function<std::optional<bool>(SceneObject&)> handler) { _capture = std::move(handler); }
+    bool AsksAboutObjects() const { return static_cast<bool>(_capture); }
     /// Does this object keep fingers from the gestures? `takesTouches` is the usual rule's answer.
     bool Captures(SceneObject& object, bool takesTouches) const;
 

@@ -4,12 +4,16 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/MeshCollider.h"
 #include "engine/input/Gestures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace engine
 {
@@ -18,6 +22,28 @@ namespace
 
 /// Fingers have numbers from 0 on.
 constexpr int SecondaryPointer = -1;
+
+/// The nearest thing of the world that the player sees there, or null.
+SceneObject* WorldObjectAt(glm::vec2 position)
+{
+    std::vector<Camera*> cameras = Graphics::Get().Cameras();
+    for (const Camera* camera : cameras | std::views::reverse)
+        if (!camera->Target && camera->PixelRect().Contains(position))
+            if (const auto hit = RayCast(camera->ScreenToRay(position), camera->FarPlane, camera->Layers))
+                return hit->Object.Get();
+    return nullptr;
+}
+
+/// Things of the interface keep a finger from the map's gestures, and things of the world don't, unless the capture
+/// handler knows better.
+bool IsKeptFromMap(glm::vec2 position)
+{
+    const Gestures& gestures = Gestures::Get();
+    if (const Graphic* graphic = Pointers::Get().GraphicAt(position))
+        return gestures.Captures(graphic->GetSceneObject(), true);
+    SceneObject* object = gestures.AsksAboutObjects() ? WorldObjectAt(position) : nullptr;
+    return object && gestures.Captures(*object, false);
+}
 
 } // namespace
 
@@ -99,8 +125,7 @@ void Input::HearDown(int id, glm::vec2 position)
     const Touch touch{id, TouchPhase::Down, position, position};
     _touches.push_back(touch);
 
-    const Graphic* under = Pointers::Get().GraphicAt(position);
-    const bool kept = under && Gestures::Get().Captures(under->GetSceneObject(), true);
+    const bool kept = IsKeptFromMap(position);
     Pointers::Get().Down(id, position);
     if (!kept)
         Gestures::Get().TouchDown(touch);

@@ -2,6 +2,8 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/MeshCollider.h"
 #include "engine/input/Input.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -192,6 +194,36 @@ TEST_F(GesturesTest, TheInterfaceKeepsTouchesUnlessTheCaptureHandlerKnowsBetter)
     EXPECT_EQ(clicks, 2);
     answer = std::nullopt;
     EXPECT_EQ(tapAt({5, 5}), "");
+}
+
+TEST_F(GesturesTest, ThingsOfTheWorldLetTouchesThroughUnlessTheCaptureHandlerKnowsBetter)
+{
+    SceneObject::Create("Camera").AddComponent<Camera>();
+    SceneObject& rock = SceneObject::Create("Rock");
+    rock.GetTransform().SetPosition({0, 0, 10});
+    Mesh mesh;
+    mesh.SetVertices({{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
+    mesh.SetIndices({0, 1, 2});
+    rock.AddComponent<MeshCollider>().CollisionMesh = &mesh;
+
+    SceneObject* asked = nullptr;
+    std::optional<bool> answer;
+    Gestures::Get().SetCaptureHandler(
+        [&](SceneObject& object)
+        {
+            asked = &object;
+            return answer;
+        });
+    const auto tapInTheMiddle = [&]
+    {
+        input().TouchDown(1, {499, 1001});
+        input().TouchLifted(1, {499, 1001});
+        return Frame();
+    };
+    EXPECT_EQ(tapInTheMiddle(), "tap 499,1001 ");
+    EXPECT_EQ(asked, &rock);
+    answer = true;
+    EXPECT_EQ(tapInTheMiddle(), "");
 }
 
 TEST_F(GesturesTest, KeysAreHeardInTheirFrameUnlessSomebodyTookThem)
