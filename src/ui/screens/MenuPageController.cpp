@@ -2,6 +2,7 @@
 
 #include "core/AGame.h"
 #include "engine/describe/TypeRegistry.h"
+#include "ui/gallery/GalleryControls.h"
 #include "view/screens/ScreenManager.h"
 #include "view/toasts/InGameNotificationManager.h"
 #include "view/windows/WindowWidgets.h"
@@ -39,6 +40,7 @@ void MenuPageController::Describe(engine::TypeDescription<MenuPageController>& t
 void RegisterScreenTypes(engine::TypeRegistry& types)
 {
     types.Add<MenuPageController>("MenuPageController");
+    types.Add<GalleryControls>("GalleryControls");
 }
 
 } // namespace skarn
