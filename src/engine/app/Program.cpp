@@ -89,31 +89,32 @@ constexpr glm::ivec2 OffscreenSize{540, 1170};
 template <class Frame>
 void RunFrames(const LaunchOptions& options, Frame frame)
 {
-    std::int64_t count = 0;
-    while (!FrameLoop::Get().QuitRequested() && (options.Frames == 0 || count < options.Frames))
+    for (std::int64_t count = 0; !FrameLoop::Get().QuitRequested() && (options.Frames == 0 || count < options.Frames);
+         ++count)
     {
         ReportTaps(options, count);
-        if (frame())
-            ++count;
+        frame();
     }
 }
 
-/// One frame in a window. False when the game is away and has none.
-bool RunWindowFrame(SystemWindow& window, Pace& pace)
+/// Tells the game whether the player is there. True when it is to halt until then.
+bool FollowPlayer(const SystemWindow& window)
 {
-    const Application& application = Application::Get();
-    window.Read();
-    const bool halts = window.IsAway() && !application.RunInBackground();
+    const bool halts = window.IsAway() && !Application::Get().RunInBackground();
     FrameLoop::Get().SetPaused(window.IsAway());
     Audio::Get().SetPaused(halts);
-    if (halts)
+    return halts && !FrameLoop::Get().QuitRequested();
+}
+
+void RunWindowFrame(SystemWindow& window, Pace& pace)
+{
+    window.Read();
+    while (FollowPlayer(window))
     {
         window.Wait();
         pace.Restart();
-        return false;
     }
-    FrameLoop::Get().Run(pace.NextFrame(application.TargetFrameRate()));
-    return true;
+    FrameLoop::Get().Run(pace.NextFrame(Application::Get().TargetFrameRate()));
 }
 
 bool SaveScreenshot(const std::string& file)
@@ -152,12 +153,7 @@ int Play(const LaunchOptions& options, const ProgramSetup& setup)
     Application::Get().Start();
     Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
     if (options.Offscreen)
-        RunFrames(options,
-                  []
-                  {
-                      FrameLoop::Get().Run(OffscreenFrame);
-                      return true;
-                  });
+        RunFrames(options, [] { FrameLoop::Get().Run(OffscreenFrame); });
     else
     {
         auto window = std::make_unique<SystemWindow>(Display::Get().Window());
