@@ -173,7 +173,9 @@ void main()
     if (top)
     {
         // The white hexagon of owned land, or the grain of wild land.
-        float ring = smoothstep(0.585, 0.60, a) * (1.0 - smoothstep(0.655, 0.67, a)) * owned;
+        float soft = max(fwidth(a) * 0.7, 0.0075); // At least a pixel, however small the cell.
+        float ring = smoothstep(0.5925 - soft, 0.5925 + soft, a) * owned;
+        ring *= 1.0 - smoothstep(0.6625 - soft, 0.6625 + soft, a);
         albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
         light += ring * glow * 3.0;
         albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);

@@ -63,6 +63,10 @@ GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
     GLint most = 1;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     _samples = std::clamp(_samples, 1, std::max<int>(most, 1));
+    // Not every window has smooth edges to offer; then they are drawn apart from it.
+    GLint offered = 0;
+    glGetIntegerv(GL_SAMPLES, &offered);
+    _drawsIntoWindow = _context->HasWindow() && offered >= std::min(_samples, 2);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     // What a mesh without normals or colours gives its shader.
@@ -89,7 +93,7 @@ void GlesDevice::BeginFrame(glm::ivec2 screen, float resolutionFactor)
     _counted = {};
     _screenSize = screen;
     const glm::ivec2 size = glm::max(glm::ivec2(glm::round(glm::vec2(screen) * resolutionFactor)), glm::ivec2(1));
-    if (_context->HasWindow() && size == screen)
+    if (_drawsIntoWindow && size == screen)
         _screen.reset();
     else if (!_screen || _screen->Size() != size)
         _screen = std::make_unique<RenderTexture>(size.x, size.y, true, _samples);

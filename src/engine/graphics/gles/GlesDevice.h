@@ -41,6 +41,7 @@ private:
 
     std::unique_ptr<AGlesContext> _context;
     int _samples;
+    bool _drawsIntoWindow = false;
     std::shared_ptr<bool> _lives = std::make_shared<bool>(true);
     glm::ivec2 _screenSize{1};
     /// What stands for the screen when that is not the window's own buffer: offscreen, or drawn smaller.
