@@ -66,7 +66,24 @@ void CollectWorld(benchmark::State& state)
     Context::Reset();
 }
 
+/// A frame of it with all commands to the driver; a processor draws here, so make the picture small.
+void DrawWorld(benchmark::State& state)
+{
+    Context::Reset();
+    Display::Get().Open({.Size = {45, 80}, .Offscreen = true, .Samples = 1});
+    skarn::OpenGameContent();
+    Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone);
+    FrameLoop::Get().Run(0.016);
+    Display::Get().Capture();
+    for (auto _ : state)
+        Graphics::Get().DrawPicture();
+    state.counters["calls"] = Graphics::Get().LastFrame().Calls;
+    state.counters["bytes"] = Graphics::Get().LastFrame().BytesSent;
+    Context::Reset();
+}
+
 BENCHMARK(FirstPicture)->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(CollectWorld)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawWorld)->Unit(benchmark::kMicrosecond);
 
 } // namespace

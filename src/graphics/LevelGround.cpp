@@ -34,6 +34,12 @@ void LevelGround::Set(const glm::ivec2& cell, float height, Kind kind, bool foll
         if (_inUse)
             Use();
     }
+    if (height > _top)
+    {
+        _top = height;
+        if (_inUse)
+            Use();
+    }
     // Sixteen bits for heights from -32 to 32 radii, as the shaders read them.
     const float share = std::clamp((height / _cellRadius + 32) * 1024, 0.0f, 65535.0f);
     const int steps = static_cast<int>(std::nearbyint(share));
@@ -63,6 +69,7 @@ void LevelGround::Use()
     engine::PropertyBlock& globals = engine::Shader::Globals();
     globals.SetTexture("_Ground", &_heights);
     globals.SetVector("_GroundArea", glm::vec4(_first, _heights.Size()));
+    globals.SetFloat("_GroundTop", _top / _cellRadius);
     globals.SetFloat("_CellRadius", _cellRadius);
 }
 

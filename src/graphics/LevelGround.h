@@ -39,6 +39,7 @@ private:
     float _cellRadius;
     bool _inUse = false;
     glm::ivec2 _first{0};
+    float _top = 0;
     engine::Texture _heights;
 };
 

@@ -68,7 +68,7 @@ void main()
 #endif
 
 #ifdef _REVEAL
-    world.y -= Sunk(middle, _RRadius, _RSpread) * _CellRadius;
+    world.y -= Sunk(cell, _RRadius, _RSpread) * _CellRadius;
 #endif
 
 #if defined(_TOP) && defined(_OWNED)

@@ -42,7 +42,7 @@ void main()
     }
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
 #ifdef _REVEAL
-    world.y -= Sunk(Uv1 / _CellRadius, _RRadius, _RSpread) * _CellRadius;
+    world.y -= Sunk(CellAt(Uv1 / _CellRadius), _RRadius, _RSpread) * _CellRadius;
 #endif
     gl_Position = WorldToClip * world;
 }

@@ -2,6 +2,7 @@
 // outer radius of a cell; cells are named by column and row, odd columns lie half a row further.
 uniform sampler2D _Ground;     // r, g: height; b: the wave moves it; a: 0 where there is no cell, 1 water, else land
 uniform vec4 _GroundArea;      // first column and row, number of columns and rows
+uniform float _GroundTop;      // how high the highest cell stands
 uniform float _CellRadius;
 uniform float _CenterX, _CenterY, _CRadius, _CSpread; // The wave, in world units.
 uniform float _WaveHeight;
@@ -96,7 +97,9 @@ float SunLight(vec3 p, vec3 toSun)
     float level = length(toSun.xz), light = 1.0;
     vec2 way = toSun.xz / max(level, 0.001);
     float climb = toSun.y / max(level, 0.001);
-    for (float d = 0.08; d < 2.6; d += 0.18)
+    // Nothing stands higher than the highest cell on the crest.
+    float far = min(2.6, (_GroundTop + _WaveHeight / _CellRadius - p.y) / max(climb, 0.001) + 0.4);
+    for (float d = 0.08; d < far; d += 0.18)
     {
         float over = HeightAt(CellAt(p.xz + way * d)) - p.y - climb * d;
         light = min(light, clamp(0.5 - over / (0.1 + 0.16 * d), 0.0, 1.0));
@@ -105,13 +108,14 @@ float SunLight(vec3 p, vec3 toSun)
 }
 
 // How deep a cell still lies below its place: it rises out of the clouds, a little too far, and settles.
-float Sunk(vec2 middle, float radius, float spread)
+float Sunk(ivec2 cell, float radius, float spread)
 {
-    float away = distance(middle, vec2(_CenterX, _CenterY) / _CellRadius);
+    float away = distance(MiddleOf(cell), vec2(_CenterX, _CenterY) / _CellRadius);
+    float deep = 2.5 + max(HeightAt(cell), 0.0);
     float rest = 1.0 - clamp((radius / _CellRadius - away) / max(spread / _CellRadius, 0.001), 0.0, 1.0);
 #ifdef _EASE_OUT_QUAD
-    return rest * rest * 2.4;
+    return rest * rest * deep;
 #else
-    return rest * rest * (2.7 * rest - 1.7) * 2.4;
+    return rest * rest * (2.7 * rest - 1.7) * deep;
 #endif
 }

@@ -135,6 +135,29 @@ TEST_F(DrawingTest, RenderTexturesHoldPicturesToDrawWith)
     EXPECT_EQ(&RenderTexture::GetTemporary(10, 20), &copy);
 }
 
+TEST_F(DrawingTest, BlursInTwoPassesForEachKernel)
+{
+    Texture dot(31, 31, Black);
+    dot.SetPixel(15, 15, {255, 255, 255});
+    Material blur(Shader::Find("Blur"));
+    RenderTexture& across = RenderTexture::GetTemporary(31, 31);
+    RenderTexture& both = RenderTexture::GetTemporary(31, 31);
+    int reach = 1;
+    for (const int pass : {1, 3, 5})
+    {
+        Graphics::Get().Blit(&dot, &across, &blur, pass);
+        Graphics::Get().Blit(&across, &both, &blur, pass + 1);
+        const Bitmap soft = both.Read();
+        // Wider with each kernel, and the same in all directions.
+        int lit = 0;
+        while (soft.At(15 + lit, 15).r > 0)
+            ++lit;
+        EXPECT_GT(lit, reach);
+        EXPECT_EQ(soft.At(13, 15), soft.At(15, 17));
+        reach = lit;
+    }
+}
+
 TEST_F(DrawingTest, JoinsSpritesIntoOneCall)
 {
     AddCamera();
