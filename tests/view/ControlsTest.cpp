@@ -16,12 +16,12 @@ namespace
 class ControlsTest : public testing::Test, public ViewGame
 {
 protected:
-    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest") { AddSequencer(); }
-    static void AddSequencer()
+    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest")
     {
-        SceneObject::Create("sequencer").AddComponent<RegisterISequencer>();
+        AddSequencer();
         Frames(1);
     }
+    static void AddSequencer() { SceneObject::Create("sequencer").AddComponent<RegisterISequencer>(); }
 };
 
 TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
@@ -61,6 +61,12 @@ TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
 
     bar.JumpToProgress(7);
     EXPECT_EQ(bar.Progress(), 1);
+
+    // Gone while it moves: the sequencer does not miss it.
+    bar.SetProgress(0);
+    Frames(20);
+    engine::Destroy(&object);
+    Frames(100);
 }
 
 struct Toast : AInGameNotification
@@ -93,8 +99,13 @@ TEST_F(ControlsTest, ToastsComeAFewAtATimeOneUnderTheOther)
     auto& toasts = column.AddComponent<InGameNotificationManager>();
     toasts.NotificationTemplate = &panel;
     toasts.ParentTransform = &column;
+    // They may be asked for before the game can move them.
+    AGame::UnregisterService<ISequencer>();
     for (int i = 0; i < 5; ++i)
         toasts.ShowNotification(std::make_shared<Toast>());
+    EXPECT_EQ(ToastPanel::Shown, 0);
+    AddSequencer();
+    Frames(2);
     EXPECT_EQ(ToastPanel::Shown, 3);
     Frames(20);
     const auto& second = static_cast<engine::RectTransform&>(column.Child(1).GetTransform());
@@ -102,6 +113,13 @@ TEST_F(ControlsTest, ToastsComeAFewAtATimeOneUnderTheOther)
     Frames(70);
     EXPECT_EQ(ToastPanel::Shown, 5);
     EXPECT_EQ(column.ChildCount(), 3u);
+
+    // Gone with its screen while toasts are up.
+    toasts.ShowNotification(std::make_shared<Toast>());
+    Frames(5);
+    engine::Destroy(&column);
+    Frames(60);
+    EXPECT_EQ(ToastPanel::Shown, 6);
 }
 
 /// A window's content, moved by one animation.

@@ -77,8 +77,9 @@ void InGameNotificationManager::OnCreated()
 }
 
 /// Some may have been asked for before the game had a sequencer.
-void InGameNotificationManager::OnStarted()
+engine::Routine InGameNotificationManager::ShowEarlyOnes()
 {
+    co_await engine::Until([this] { return Sequencer() != nullptr; });
     for (std::size_t waiting = _waiting.size(); waiting > 0; --waiting)
         ProcessQueue();
 }

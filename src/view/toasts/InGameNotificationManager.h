@@ -99,12 +99,13 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override;
+    void OnStarted() override { StartRoutine(ShowEarlyOnes()); }
     void OnDestroyed() override;
 
 private:
     class IngameNotificationStacker;
 
+    engine::Routine ShowEarlyOnes();
     ISequencer* Sequencer();
     void ProcessQueue();
     void OnPanelComplete(AInGameNotificationController& panel);
