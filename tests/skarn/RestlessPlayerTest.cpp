@@ -6,8 +6,10 @@
 #include "engine/base/Random.h"
 #include "engine/base/Screen.h"
 #include "engine/device/Device.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "skarn/GameContent.h"
@@ -61,9 +63,12 @@ protected:
         if (buttons.empty())
             return {360, 780};
         const auto index = random.Next(0, static_cast<int>(buttons.size()));
-        const auto corners =
-            engine::RectTransform::On(buttons[static_cast<std::size_t>(index)]->GetSceneObject()).WorldCorners();
-        return glm::vec2(corners[0] + corners[2]) / 2.0f;
+        const engine::SceneObject& button = buttons[static_cast<std::size_t>(index)]->GetSceneObject();
+        const auto corners = engine::RectTransform::On(button).WorldCorners();
+        const glm::vec3 middle = (corners[0] + corners[2]) / 2.0f;
+        const auto* canvas = button.GetComponentInParents<engine::Canvas>();
+        const auto* camera = canvas->Root().WorldCamera().Get();
+        return camera ? camera->WorldToScreen(middle) : middle;
     }
 
     static ScreenManager& Screens() { return *AGame::Service<ScreenManager>(); }
@@ -103,7 +108,8 @@ TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
         Frames(120);
         ExpectOneFocus(steps);
         // Back until nothing is open, and home.
-        for (int i = 0; i < 4 && !(Screens().CurrentScreenID() == "SkarnMenu" && Windows().OpenedWindows().empty()); ++i)
+        for (int i = 0; i < 4 && !(Screens().CurrentScreenID() == "SkarnMenu" && Windows().OpenedWindows().empty());
+             ++i)
         {
             PressBack();
             Frames(120);

@@ -1,7 +1,8 @@
 #include "engine/base/Log.h"
 #include "engine/describe/TypeRegistry.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
-#include "view/screens/ScreenTransitions.h"
+#include "view/screens/SwipeTransition.h"
 #include "view/ViewGame.h"
 #include "view/windows/BaseWindowController.h"
 
@@ -61,7 +62,14 @@ struct TestWindow : BaseWindowController
 struct Screens : engine::ISceneSource
 {
     bool Has(const std::string& name) const override { return name != "Missing"; }
-    void Build(const std::string&, engine::Scene&) override { SceneObject::Create("root").AddComponent<TestScreen>(); }
+    void Build(const std::string&, engine::Scene&) override
+    {
+        SceneObject& root = SceneObject::Create("root");
+        root.AddComponent<TestScreen>();
+        root.AddComponent<engine::Camera>();
+        auto& cutout = root.AddComponent<CameraCutout>();
+        root.AddComponent<SwipeTransitionController>().Cutout = &cutout;
+    }
 };
 
 class ScreensTest : public testing::Test, public ViewGame
@@ -251,6 +259,33 @@ TEST_F(ScreensTest, AFadeCoversTheChangeAndGoes)
     Frames(60);
     EXPECT_EQ(Focus(), "A screen");
     EXPECT_EQ(Windows->BottomUI->ChildCount(), 0u);
+}
+
+TEST_F(ScreensTest, ASwipeSharesTheDisplay)
+{
+    SwipeTransition swipe;
+    auto& transitions = SceneObject::Create("transitions").AddComponent<TransitionManager>();
+    transitions.TransitionPresets = {{"A", "B", false, 0, &swipe}};
+    AGame::RegisterService<IScreenTransitionManager>(&transitions);
+    Manager->ChangeScreen("A");
+    Frames();
+    const auto camera = [&](const char* screen)
+    { return Manager->GetScreenDetail(screen)->ScreenController()->GetSceneObject().GetComponent<engine::Camera>(); };
+    Manager->ChangeScreen("B");
+    float before = 0;
+    for (Frames(4); Manager->GetScreenDetail("A")->IsLoaded(); Frames(1))
+    {
+        const engine::Rect old = camera("A")->Viewport, arriving = camera("B")->Viewport;
+        EXPECT_EQ(old.x, 0);
+        EXPECT_FLOAT_EQ(old.width, arriving.x);
+        EXPECT_FLOAT_EQ(old.width + arriving.width, 1);
+        EXPECT_GE(arriving.width, before);
+        before = arriving.width;
+    }
+    EXPECT_EQ(before, 1);
+    EXPECT_EQ(camera("B")->Viewport, engine::Rect(0, 0, 1, 1));
+    EXPECT_EQ(camera("B")->OrthographicSize, 5);
+    EXPECT_EQ(Focus(), "B screen");
 }
 
 TEST_F(ScreensTest, BackToAScreenThatIsStillGoing)
