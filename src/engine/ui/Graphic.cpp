@@ -83,7 +83,7 @@ void Graphic::OnCreated()
 void Graphic::OnEnabled()
 {
     _joined = true;
-    Canvas::RegatherAt(GetSceneObject());
+    OnParentChanged();
     Layouts::Get().Mark(Area());
 }
 

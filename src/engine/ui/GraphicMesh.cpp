@@ -1,7 +1,5 @@
 #include "engine/ui/GraphicMesh.h"
 
-#include "engine/ui/text/GlyphAtlas.h"
-
 namespace engine
 {
 namespace
@@ -82,10 +80,7 @@ void GraphicMesh::AddLetter(const Ref<Texture>& page, int channel, const Rect& a
                             float growth, float softness, float slant, float baseline)
 {
     Use(page, &Part::Letters);
-    // The field is one half at the edge and reaches 0 and 1 a spread away from it.
-    constexpr float PerPixel = 0.5f / GlyphField::Spread;
-    AddQuad(area, uv, tint,
-            {ReadsLetter + static_cast<float>(channel), 0.5f - growth * PerPixel, softness * PerPixel, 0});
+    AddQuad(area, uv, tint, {ReadsLetter + static_cast<float>(channel), growth, softness, 0});
     if (slant == 0)
         return;
     for (std::size_t i = Vertices.size() - 4; i < Vertices.size(); ++i)

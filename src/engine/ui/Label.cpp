@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/ui/text/DistanceField.h"
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include <algorithm>
@@ -252,7 +253,7 @@ void Label::AddGlyph(GraphicMesh& mesh, const PlacedGlyph& glyph, const glm::vec
     constexpr float Boldness = 0.022f * GlyphField::EmPixels;
     constexpr float Slant = 0.2f;
     const bool makesBold = style.Bold && (!_font || _font->BoldFiles.empty());
-    const float reach = GlyphField::Spread - 0.5f;
+    const float reach = FieldSpread - 0.5f;
     const float edge = std::min(growth * toPixels + (makesBold ? Boldness : 0), reach);
     const glm::vec2 at = origin + glyph.Position;
     mesh.AddLetter(picture.Page, picture.Channel,

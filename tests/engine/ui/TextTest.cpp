@@ -2,6 +2,7 @@
 #include "engine/base/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/text/DistanceField.h"
 #include "engine/ui/text/GlyphAtlas.h"
 #include "support/Stage.h"
 
@@ -50,6 +51,34 @@ TEST(MarkupTest, ReadsMarksAndLeavesTheRest)
     ASSERT_EQ(coin.Sprites.size(), 1u);
     EXPECT_EQ(coin.Sprites[0].Name, "coin");
     EXPECT_EQ(coin.Sprites[0].Tint->ToHex(), "102030");
+}
+
+TEST(DistanceFieldTest, KeepsACircleRound)
+{
+    constexpr int Size = 32, Fine = 16;
+    const glm::vec2 middle(15.7f, 16.2f);
+    std::vector<int> hits(Size * Size);
+    for (int y = 0; y < Size * Fine; ++y)
+        for (int x = 0; x < Size * Fine; ++x)
+            hits[y / Fine * Size + x / Fine] +=
+                glm::distance((glm::vec2(x, y) + 0.5f) / static_cast<float>(Fine) - 0.5f, middle) < 10;
+    std::vector<std::uint8_t> cover;
+    for (const int count : hits)
+        cover.push_back(static_cast<std::uint8_t>(count * 255 / (Fine * Fine)));
+    const std::vector<std::uint8_t> field = MakeDistanceField(cover.data(), Size, Size, Size);
+    const int wide = Size + 2 * FieldSpread;
+    for (int i = 0; i < wide * wide; ++i)
+    {
+        const float wanted =
+            glm::distance(glm::vec2(i % wide, i / wide) - static_cast<float>(FieldSpread), middle) - 10;
+        // Read as the shader reads it.
+        const float value = static_cast<float>(field[i]) / 255 - 0.5f, way = std::abs(value);
+        const float distance = -std::copysign(way < 0.25f ? way * 8 : 2 + (way - 0.25f) * 40, value);
+        if (wanted > -2 && wanted < FieldSpread)
+        {
+            EXPECT_NEAR(distance, wanted, 0.25f) << i % wide << ", " << i / wide;
+        }
+    }
 }
 
 class TextTest : public Stage

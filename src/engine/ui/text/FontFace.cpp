@@ -1,6 +1,7 @@
 #include "engine/ui/text/FontFace.h"
 
 #include "engine/base/Files.h"
+#include "engine/ui/text/DistanceField.h"
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include <ft2build.h>
@@ -60,16 +61,20 @@ const GlyphPicture& FontFace::PictureOf(std::uint32_t glyph)
     if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0)
         return *picture;
     const FT_GlyphSlot slot = _face->glyph;
-    // From the drawn picture, not from the outline: letters that are put together from overlapping parts stay whole.
-    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 || slot->bitmap.width == 0 ||
-        FT_Render_Glyph(slot, FT_RENDER_MODE_SDF) != 0)
+    const FT_Bitmap& drawn = slot->bitmap;
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 || drawn.width == 0)
         return *picture;
-    const FT_Bitmap& field = slot->bitmap;
-    const int width = static_cast<int>(field.width), height = static_cast<int>(field.rows);
-    GlyphAtlas::Get().Place(field.buffer, width, height, field.pitch, *picture);
+
+    // From the drawn letter, not from its outline: those that are put together from overlapping parts stay whole.
+    constexpr int Spread = FieldSpread;
+    const int width = static_cast<int>(drawn.width) + 2 * Spread, height = static_cast<int>(drawn.rows) + 2 * Spread;
+    const std::vector<std::uint8_t> field =
+        MakeDistanceField(drawn.buffer, static_cast<int>(drawn.width), static_cast<int>(drawn.rows), drawn.pitch);
+    GlyphAtlas::Get().Place(field.data(), width, height, *picture);
     constexpr float Em = GlyphField::EmPixels;
-    picture->Box = {static_cast<float>(slot->bitmap_left) / Em, static_cast<float>(slot->bitmap_top - height) / Em,
-                    static_cast<float>(width) / Em, static_cast<float>(height) / Em};
+    picture->Box = {static_cast<float>(slot->bitmap_left - Spread) / Em,
+                    static_cast<float>(slot->bitmap_top + Spread - height) / Em, static_cast<float>(width) / Em,
+                    static_cast<float>(height) / Em};
     return *picture;
 }
 

@@ -5,7 +5,6 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
 
 namespace engine
 {
@@ -14,8 +13,6 @@ GlyphAtlas::GlyphAtlas()
 {
     if (FT_Init_FreeType(&_library) != 0)
         throw std::runtime_error("FreeType does not start");
-    FT_Int spread = GlyphField::Spread;
-    FT_Property_Set(_library, "bsdf", "spread", &spread);
 }
 
 GlyphAtlas::~GlyphAtlas()
@@ -46,11 +43,9 @@ FontFace* GlyphAtlas::Face(const std::string& file)
     return _faces.emplace(file, std::move(face)).first->second.get();
 }
 
-void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, int pitch, GlyphPicture& picture)
+void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, GlyphPicture& picture)
 {
     constexpr int Size = GlyphField::PageSize;
-    width = std::min(width, Size);
-    height = std::min(height, Size);
     if (_shelf.X + width > Size)
         _shelf = {0, _shelf.Y + _shelf.Height, 0};
     if (_pages.empty() || _shelf.Y + height > Size)
@@ -72,7 +67,7 @@ void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, int pit
             Color32& pixel = part.At(x, y);
             pixel = page.Pixel(_shelf.X + x, _shelf.Y + y);
             std::uint8_t* const channels[] = {&pixel.r, &pixel.g, &pixel.b, &pixel.a};
-            *channels[_channel] = field[static_cast<std::ptrdiff_t>(height - 1 - y) * pitch + x];
+            *channels[_channel] = field[static_cast<std::ptrdiff_t>(height - 1 - y) * width + x];
         }
     page.Write(_shelf.X, _shelf.Y, part);
 

@@ -13,13 +13,10 @@ struct FT_LibraryRec_;
 namespace engine
 {
 
-/// Numbers that the atlas and the shader of the interface share.
 struct GlyphField
 {
     /// Pixels of the atlas per font size.
     static constexpr int EmPixels = 64;
-    /// Pixels from the edge of a letter to where the field ends.
-    static constexpr int Spread = 12;
     static constexpr int PageSize = 1024;
 };
 
@@ -36,7 +33,7 @@ public:
 
     FT_LibraryRec_* Library() const { return _library; }
     /// Copies a field, whose rows run from the top, into a page and says where it is.
-    void Place(const std::uint8_t* field, int width, int height, int pitch, GlyphPicture& picture);
+    void Place(const std::uint8_t* field, int width, int height, GlyphPicture& picture);
 
 private:
     /// A row of glyphs in the page that is being filled.
