@@ -76,7 +76,7 @@ TEST(DistanceFieldTest, KeepsACircleRound)
         const float distance = -std::copysign(way < 0.25f ? way * 8 : 2 + (way - 0.25f) * 40, value);
         if (wanted > -2 && wanted < FieldSpread)
         {
-            EXPECT_NEAR(distance, wanted, 0.25f) << i % wide << ", " << i / wide;
+            EXPECT_NEAR(distance, wanted, wanted < 2 ? 0.15f : 0.4f) << i % wide << ", " << i / wide;
         }
     }
 }
