@@ -1,10 +1,10 @@
-#include "engine/base/Files.h"
+#include "engine/describe/Json.h"
 #include "foundation/saving/JsonDataStorage.h"
 #include "support/SaveFolder.h"
 
 #include <benchmark/benchmark.h>
 #include <fstream>
-#include <sstream>
+#include <nlohmann/json.hpp>
 
 using namespace vexa;
 
@@ -35,15 +35,21 @@ public:
     }
 };
 
-/// The file alone, as the plainest code would write it: no JSON, no cipher, no protection from a crash.
-void PlainWrite(benchmark::State& state)
+// The plainest way to the same file: a JSON library by hand, no cipher, no protection from a crash.
+
+void PlainSave(benchmark::State& state)
 {
     const SaveFolder folder;
-    const std::string text(100'000, 'x');
+    const Progress progress;
     for (auto _ : state)
-        std::ofstream(folder.Path() / "plain") << text;
+    {
+        nlohmann::ordered_json levels = nlohmann::ordered_json::array();
+        for (const Level& level : progress.Levels)
+            levels.push_back({{"S", level.Stars}, {"BT", level.BestTurns}, {"BS", level.BestScore}});
+        std::ofstream(folder.Path() / "plain") << nlohmann::ordered_json{{"Lvls", levels}}.dump();
+    }
 }
-BENCHMARK(PlainWrite)->Unit(benchmark::kMicrosecond);
+BENCHMARK(PlainSave)->Unit(benchmark::kMicrosecond);
 
 void Save(benchmark::State& state)
 {
@@ -55,18 +61,21 @@ void Save(benchmark::State& state)
 }
 BENCHMARK(Save)->ArgName("encrypted")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-void PlainRead(benchmark::State& state)
+void PlainLoad(benchmark::State& state)
 {
     const SaveFolder folder;
-    std::ofstream(folder.Path() / "plain") << std::string(100'000, 'x');
+    Progress progress;
+    std::ofstream(folder.Path() / "plain") << engine::ToJson(progress);
     for (auto _ : state)
     {
-        std::stringstream text;
-        text << std::ifstream(folder.Path() / "plain").rdbuf();
-        benchmark::DoNotOptimize(text);
+        std::ifstream file(folder.Path() / "plain");
+        const nlohmann::json json = nlohmann::json::parse(file);
+        progress.Levels.clear();
+        for (const nlohmann::json& level : json["Lvls"])
+            progress.Levels.push_back({level["S"], level["BT"], level["BS"]});
     }
 }
-BENCHMARK(PlainRead)->Unit(benchmark::kMicrosecond);
+BENCHMARK(PlainLoad)->Unit(benchmark::kMicrosecond);
 
 void Load(benchmark::State& state)
 {

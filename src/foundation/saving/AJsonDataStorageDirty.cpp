@@ -67,6 +67,7 @@ void AJsonDataStorageDirty::OnWritten()
 void AJsonDataStorageDirty::OnWriteFailed()
 {
     SetSavingTime(SavingTime::OneSecond);
+    SavingManager::TryAgainLater(*this);
 }
 
 } // namespace vexa

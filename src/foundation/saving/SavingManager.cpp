@@ -5,6 +5,8 @@
 #include "engine/base/Context.h"
 #include "foundation/saving/AJsonDataStorageDirty.h"
 
+#include <algorithm>
+
 namespace vexa
 {
 namespace
@@ -56,7 +58,20 @@ void SavingManager::OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTim
         SetEndOfFrameEnabled(true);
     }
     else if (time == SavingTime::OneSecond)
-        _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
+        StartTimer(storage);
+}
+
+void SavingManager::TryAgainLater(AJsonDataStorageDirty& storage)
+{
+    SavingManager& manager = Manager();
+    manager.Forget(storage);
+    if (std::ranges::count(manager._dataStorages, &storage) > 0)
+        manager.StartTimer(storage);
+}
+
+void SavingManager::StartTimer(AJsonDataStorageDirty& storage)
+{
+    _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
 }
 
 void SavingManager::SetEndOfFrameEnabled(bool enabled)
@@ -75,10 +90,7 @@ void SavingManager::OnUpdate()
     // From the end: a write takes its timer out of the list.
     for (std::size_t i = _timers.size(); i-- > 0;)
         if (i < _timers.size() && _timers[i].TimeStamp < now)
-        {
-            _timers[i].TimeStamp = now + OneSecond;
             _timers[i].DataStorage->Save();
-        }
 }
 
 void SavingManager::OnEndOfFrame()

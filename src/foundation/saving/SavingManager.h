@@ -21,6 +21,8 @@ class SavingManager : public engine::Object,
 public:
     static void AddDataStorage(AJsonDataStorageDirty& storage);
     static void RemoveDataStorage(AJsonDataStorageDirty& storage);
+    /// Its file could not be written.
+    static void TryAgainLater(AJsonDataStorageDirty& storage);
 
     void OnUpdate() override;
     void OnEndOfFrame() override;
@@ -39,6 +41,7 @@ private:
     };
 
     void OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime previous);
+    void StartTimer(AJsonDataStorageDirty& storage);
     void Forget(AJsonDataStorageDirty& storage);
     void SetEndOfFrameEnabled(bool enabled);
     void SaveAllWaiting();

@@ -202,12 +202,16 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
         storage.SetDirty(DirtyFlag::Immediate);
         EXPECT_FALSE(storage.Save());
         other.SetDirty(DirtyFlag::OnEndOfFrame);
+        // In the background too, where some games keep running.
+        engine::FrameLoop::Get().SetPaused(true);
         for (int i = 0; i < 5; ++i)
             Frame(1.1);
         EXPECT_EQ(log.Lines().size(), 2u) << "One line for each file";
         EXPECT_EQ(LevelInFile(), 1);
     }
-    Frame(1.1);
+    Frame(0.5);
+    EXPECT_EQ(LevelInFile(), 1) << "It is tried again in every frame";
+    Frame(0.6);
     EXPECT_EQ(LevelInFile(), 2);
     EXPECT_TRUE(std::filesystem::exists(other.FilePath()));
     EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::None);
