@@ -1,7 +1,6 @@
 #include "engine/graphics/Mesh.h"
 
 #include <glm/common.hpp>
-#include <glm/geometric.hpp>
 
 namespace engine
 {
@@ -83,28 +82,6 @@ const Bounds& Mesh::GetBounds() const
         _boundsAreRight = true;
     }
     return _bounds;
-}
-
-void Mesh::RecalculateNormals()
-{
-    std::vector<glm::vec3> normals(_vertices.size(), glm::vec3(0));
-    for (std::size_t i = 0; i + 2 < _indices.size(); i += 3)
-    {
-        const std::uint32_t a = _indices[i], b = _indices[i + 1], c = _indices[i + 2];
-        if (a >= normals.size() || b >= normals.size() || c >= normals.size())
-            continue;
-        // Clockwise in a left-handed world: this points to the viewer, and large triangles count more.
-        const glm::vec3 normal = glm::cross(_vertices[b] - _vertices[a], _vertices[c] - _vertices[a]);
-        normals[a] += normal;
-        normals[b] += normal;
-        normals[c] += normal;
-    }
-    for (glm::vec3& normal : normals)
-    {
-        const float length = glm::length(normal);
-        normal = length > 0 ? normal / length : glm::vec3(0, 1, 0);
-    }
-    SetNormals(std::move(normals));
 }
 
 } // namespace engine

@@ -69,8 +69,6 @@ public:
 
     /// The box around all vertices.
     const Bounds& GetBounds() const;
-    /// Normals from the triangles, smooth where they share vertices.
-    void RecalculateNormals();
 
     static void Describe(TypeDescription<Mesh>& type);
 
