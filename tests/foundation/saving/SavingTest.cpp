@@ -170,6 +170,23 @@ TEST_F(SavingTest, ReadsFilesOfOtherVersions)
     }
 }
 
+TEST_F(SavingTest, AnOpenFileIsReadFromItsStartAndAfterASaveAnew)
+{
+    Storage storage("progress", "word");
+    storage.KeepFileOpen = true;
+    for (const int level : {2, 2, 3})
+    {
+        if (storage.Data().Level != level)
+        {
+            storage.Data().Level = level;
+            storage.Save();
+        }
+        storage.Data().Level = 0;
+        storage.Load();
+        EXPECT_EQ(storage.Data().Level, level);
+    }
+}
+
 TEST_F(SavingTest, AFileOfAnotherDeviceIsKeptAside)
 {
     const auto backup = Folder.Path() / "progress.bkp";
