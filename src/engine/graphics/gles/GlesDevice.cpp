@@ -288,13 +288,10 @@ void GlesDevice::Present()
         return;
     if (_screen)
     {
-        GlesTexture& resource = Resource(*_screen);
-        resource.Resolve();
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, resource.ReadFramebuffer());
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        glDisable(GL_SCISSOR_TEST);
-        glBlitFramebuffer(0, 0, _screen->Width(), _screen->Height(), 0, 0, _screenSize.x, _screenSize.y,
-                          GL_COLOR_BUFFER_BIT, GL_LINEAR);
+        // Without it the screen is the window itself. Drawn, not copied: windows with smooth edges take no copies.
+        std::unique_ptr<RenderTexture> drawn = std::move(_screen);
+        Graphics::Get().Blit(drawn.get(), nullptr);
+        _screen = std::move(drawn);
     }
     _context->Swap();
 }
