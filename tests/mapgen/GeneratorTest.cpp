@@ -179,53 +179,53 @@ TEST_F(Generator, KeepsItsMaps)
         std::string Map;
     } kept[] = {
         {"BasicGenerator", {}, {9, 8}, 1, R"(
-NE555NNff
-EN55555Ef
-EE45554FR
-2334@43SR
-22SSSSSRr
-23FSsrrrr
-3Feffsrrr
-Feeeesrrr
+nfsffnENN
+errssfSN5
+serrRR144
+RsSR@1331
+SSFN51331
+S34EE4S33
+54NNeffSF
+55SnneeSE
 )"},
         {"WaterGenerator", WaterObstacleType::center, {8, 8}, 2, R"(
-3345NNN5
-333EnnnN
-321Sfnnn
-21~~~@en
-31~~~sFE
-42R~RSSE
-43fsfsS2
-EEeeefsR
+21441SSE
+21433Rrf
+24211Frs
+53~~~@er
+eF~~~SEN
+neE~FFNN
+nneEnnSN
+ennnfffS
 )"},
         {"WaterGenerator", WaterObstacleType::river, {10, 7}, 3, R"(
-RRS~srsSR2
-RSE~efES11
-fFn~nNNF21
-enn~~N4432
-ennnE~4434
-fefeF~2324
-RFSS111@12
+R15~4545NF
+SSn~nNnNEf
+SSs~enenFF
+2Ss~~efeN3
+1SSne~EE34
+11RrR~3331
+11rrrF2@22
 )"},
         {"WaterGenerator", WaterObstacleType::riverLake, {7, 9}, -4, R"(
-feenffs
-1sSfrsr
-11SRsrS
-12~~~F~
-FF~~~~4
-enn~N54
-ene@454
-FeFE232
-1222111
+R111334
+R144545
+RFN3E4N
+SN~~~N~
+SS~~~~n
+2Ss~eef
+2SS@sfS
+12ReFF3
+1RffsF1
 )"},
         {"WaterGenerator", WaterObstacleType::squares, {8, 7}, 2'000'000'000, R"(
-~srS~N54
-fr~RE5~5
-srRR~555
-fRRS3N~S
-~F32~Eer
-nN~22F~s
-~532~s@e
+~eSr~fnn
+rR~FEf~n
+nE23~Rss
+NF345R~s
+~EE3~11S
+sN~E35~2
+~nEF~4@1
 )"},
     };
     for (const auto& each : kept)

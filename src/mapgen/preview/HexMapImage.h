@@ -5,12 +5,13 @@
 namespace vexa
 {
 
-/// Shows a picture with a pixel per cell as tiles, seen a little from the south. Pixels without opacity are left out.
+/// Shows a picture with a pixel per cell as columns, seen a little from the south.
 class HexMapImage : public engine::RawImage
 {
 public:
-    /// Off for a picture that lies over another one.
-    bool HasSides = true;
+    /// A second picture of the same map. Its colours lie over the columns, and the more they cover the lower a column
+    /// is.
+    engine::Ref<engine::RawImage> Ground;
 
     static void Describe(engine::TypeDescription<HexMapImage>& type);
 
