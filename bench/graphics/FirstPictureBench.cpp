@@ -18,10 +18,11 @@ namespace
 
 constexpr glm::ivec2 Size(540, 960);
 
-/// From nothing to the first picture of the gallery's world, and each part of the way in milliseconds.
-void FirstPicture(benchmark::State& state)
+/// From nothing to the first picture of a scene, and each part of the way in milliseconds. Of the loading screen it is
+/// what a player waits for at every start.
+void FirstPicture(benchmark::State& state, const char* scene, const char* variants)
 {
-    double display = 0, content = 0, shaders = 0, scene = 0, picture = 0;
+    double display = 0, content = 0, shaders = 0, loading = 0, picture = 0;
     const auto part = [&](double& sum, auto work)
     {
         const double start = Clock::Get().RealTime();
@@ -33,11 +34,12 @@ void FirstPicture(benchmark::State& state)
         Context::Reset();
         part(display, [] { Display::Get().Open({.Size = Size, .Offscreen = true}); });
         part(content, [] { skarn::OpenGameContent(); });
-        part(shaders, [] { Content::Get().Find<ShaderVariants>("LevelShaders")->WarmUp(); });
-        part(scene,
-             []
+        if (variants)
+            part(shaders, [&] { Content::Get().Find<ShaderVariants>(variants)->WarmUp(); });
+        part(loading,
+             [&]
              {
-                 Scenes::Get().LoadNow("GalleryWorld", LoadMode::Alone);
+                 Scenes::Get().LoadNow(scene, LoadMode::Alone);
                  FrameLoop::Get().Run(0.016);
              });
         // Meshes and pictures are sent, and what the driver put off is done.
@@ -46,7 +48,7 @@ void FirstPicture(benchmark::State& state)
     for (const auto& [name, sum] : {std::pair("display", display),
                                     {"content", content},
                                     {"shaders", shaders},
-                                    {"scene", scene},
+                                    {"scene", loading},
                                     {"picture", picture}})
         state.counters[name] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
     Context::Reset();
@@ -82,7 +84,8 @@ void DrawWorld(benchmark::State& state)
     Context::Reset();
 }
 
-BENCHMARK(FirstPicture)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(FirstPicture, LoadingScreen, "Loading", nullptr)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(FirstPicture, World, "GalleryWorld", "LevelShaders")->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(CollectWorld)->Unit(benchmark::kMicrosecond);
 BENCHMARK(DrawWorld)->Unit(benchmark::kMicrosecond);
 

@@ -103,6 +103,20 @@ TEST_F(DrawingTest, ColorsAreMixedAsADesignerMixesThem)
     EXPECT_EQ(PixelAt(25, 5), Green);
 }
 
+TEST_F(DrawingTest, SmallerCopiesOfAPictureFollowItsChanges)
+{
+    AddCamera();
+    Texture picture(160, 160, Red);
+    picture.SetMipmaps(true);
+    Sprite sprite(&picture, {0, 0, 160, 160}, glm::vec2(0), glm::vec2(1));
+    auto& renderer = SceneObject::Create("Sprite").AddComponent<SpriteRenderer>();
+    renderer.Sprite = &sprite;
+    EXPECT_EQ(PixelAt(8, 5), Red);
+    picture.Write(81, 1, Bitmap(78, 158, Green));
+    EXPECT_EQ(PixelAt(7, 5), Green);
+    EXPECT_EQ(PixelAt(2, 5), Red);
+}
+
 TEST_F(DrawingTest, SeveralCamerasMakeOnePicture)
 {
     AddCamera().ClearColor = {0, 0, 1, 1};

@@ -8,9 +8,44 @@ namespace engine
 namespace
 {
 
-std::uint8_t Multiply(std::uint8_t channel, std::uint8_t alpha)
+/// How many smaller copies a picture has at the most, each half as large as the one before.
+constexpr int MostCopies = 5;
+
+int CopiesOf(const Texture& texture)
 {
-    return static_cast<std::uint8_t>((channel * alpha + 127) / 255);
+    int copies = 0;
+    if (texture.Mipmaps())
+        while (copies < MostCopies && std::min(texture.Width(), texture.Height()) >> (copies + 1) > 0)
+            ++copies;
+    return copies;
+}
+
+Color32 MultipliedByAlpha(Color32 color)
+{
+    const auto multiply = [&](int channel) { return static_cast<std::uint8_t>((channel * color.a + 127) / 255); };
+    return {multiply(color.r), multiply(color.g), multiply(color.b), color.a};
+}
+
+/// Half as wide and high. The driver could do it too, but takes many times as long where a processor draws.
+std::vector<Color32> Halved(const std::vector<Color32>& pixels, int width, int height)
+{
+    std::vector<Color32> half(static_cast<std::size_t>(width / 2) * (height / 2));
+    Color32* to = half.data();
+    for (int y = 0; y < height / 2; ++y)
+    {
+        const Color32* low = &pixels[static_cast<std::size_t>(2 * y) * width];
+        const Color32* high = low + width;
+        for (int x = 0; x < width / 2; ++x, low += 2, high += 2)
+        {
+            const auto mean = [&](std::uint8_t Color32::*channel)
+            {
+                return static_cast<std::uint8_t>(
+                    (low[0].*channel + low[1].*channel + high[0].*channel + high[1].*channel + 2) / 4);
+            };
+            *to++ = {mean(&Color32::r), mean(&Color32::g), mean(&Color32::b), mean(&Color32::a)};
+        }
+    }
+    return half;
 }
 
 } // namespace
@@ -33,56 +68,73 @@ void GlesTexture::ApplySettings(const Texture& texture)
     _settingsVersion = texture.SettingsVersion();
     const bool linear = texture.Filter() == TextureFilter::Linear;
     const GLint wrap = texture.Wrap() == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    const GLint smaller = !texture.Mipmaps() ? (linear ? GL_LINEAR : GL_NEAREST)
-                                             : (linear ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST);
+    const GLint smaller = _copies == 0 ? (linear ? GL_LINEAR : GL_NEAREST)
+                                       : (linear ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, linear ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    if (texture.Mipmaps())
-        glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _copies);
 }
 
 int GlesTexture::Update(const Texture& texture)
 {
-    const Rect changes = texture.TakeChanges();
+    Rect changes = texture.TakeChanges();
     const bool isNew = _name == 0;
     if (isNew)
         glGenTextures(1, &_name);
     glBindTexture(GL_TEXTURE_2D, _name);
 
     const Bitmap& pixels = texture.Pixels();
-    const bool resized = pixels.Width != _width || pixels.Height != _height;
-    int x = static_cast<int>(changes.x), y = static_cast<int>(changes.y);
-    int width = static_cast<int>(changes.width), height = static_cast<int>(changes.height);
-    if (isNew || resized)
+    const int copies = CopiesOf(texture);
+    if (isNew || pixels.Width != _width || pixels.Height != _height || copies != _copies)
     {
-        x = y = 0;
-        width = _width = pixels.Width;
-        height = _height = pixels.Height;
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, std::max(width, 1), std::max(height, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     nullptr);
-    }
-    const bool sends = width > 0 && height > 0;
-    if (sends)
-    {
-        std::vector<Color32> part;
-        part.reserve(static_cast<std::size_t>(width) * height);
-        for (int row = y; row < y + height; ++row)
-            for (int column = x; column < x + width; ++column)
-            {
-                Color32 color = pixels.At(column, row);
-                if (texture.IsColor())
-                    color = {Multiply(color.r, color.a), Multiply(color.g, color.a), Multiply(color.b, color.a),
-                             color.a};
-                part.push_back(color);
-            }
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
-        if (texture.Mipmaps())
-            _settingsVersion = 0; // Makes the smaller copies anew.
+        _width = pixels.Width;
+        _height = pixels.Height;
+        _copies = copies;
+        _settingsVersion = 0;
+        for (int level = 0; level <= copies; ++level)
+            glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, std::max(_width >> level, 1), std::max(_height >> level, 1), 0,
+                         GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        changes = {0, 0, static_cast<float>(_width), static_cast<float>(_height)};
     }
     ApplySettings(texture);
-    return sends ? width * height * 4 : 0;
+    return changes.width > 0 && changes.height > 0 ? Send(texture, changes) : 0;
+}
+
+int GlesTexture::Send(const Texture& texture, const Rect& changes)
+{
+    // A pixel of the smallest copy stands for a square of so many; what changed grows to whole ones.
+    const int grid = 1 << _copies;
+    int x = static_cast<int>(changes.x) / grid * grid, y = static_cast<int>(changes.y) / grid * grid;
+    const auto end = [&](float edge, int size)
+    { return std::min((static_cast<int>(edge) + grid - 1) / grid * grid, size); };
+    int width = end(changes.Max().x, _width) - x, height = end(changes.Max().y, _height) - y;
+
+    std::vector<Color32> part(static_cast<std::size_t>(width) * height);
+    for (int row = 0; row < height; ++row)
+    {
+        const Color32* from = &texture.Pixels().At(x, y + row);
+        Color32* to = &part[static_cast<std::size_t>(row) * width];
+        if (texture.IsColor())
+            std::transform(from, from + width, to, MultipliedByAlpha);
+        else
+            std::copy_n(from, width, to);
+    }
+    int sent = 0;
+    for (int level = 0; width > 0 && height > 0; ++level)
+    {
+        glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+        sent += width * height * 4;
+        if (level == _copies)
+            break;
+        part = Halved(part, width, height);
+        x /= 2;
+        y /= 2;
+        width /= 2;
+        height /= 2;
+    }
+    return sent;
 }
 
 void GlesTexture::Allocate(const RenderTexture& texture)

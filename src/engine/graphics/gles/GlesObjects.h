@@ -33,6 +33,7 @@ public:
     GLuint ReadFramebuffer() const { return _framebuffer; }
 
 private:
+    int Send(const Texture& texture, const Rect& changes);
     void ApplySettings(const Texture& texture);
 
     std::shared_ptr<bool> _deviceLives;
@@ -44,6 +45,7 @@ private:
     int _width = 0;
     int _height = 0;
     int _samples = 1;
+    int _copies = 0;
     std::uint32_t _settingsVersion = 0;
     bool _needsResolve = false;
 };
