@@ -71,7 +71,17 @@ TEST_F(GalleryTouchTest, ClicksDragsTypesAndScrolls)
     Input::Get().KeyDown(Key::Backspace);
     Input::Get().Type("o");
     Frame();
-    EXPECT_EQ(content->FindChild("Fields/Name")->GetComponentInChildren<InputField>()->Text(), "Miro");
+    const auto& field = *content->FindChild("Fields/Name")->GetComponentInChildren<InputField>();
+    EXPECT_EQ(field.Text(), "Miro");
+    // Left alone, a long name shows its start again, and the caret stands where the finger was.
+    Input::Get().Type("slava of the Three Valleys");
+    Frame();
+    Tap("Fields/Code");
+    const glm::vec2 start = Middle("Fields/Name") - glm::vec2(80, 0);
+    Drag(start, start);
+    Input::Get().Type("King ");
+    Frame();
+    EXPECT_EQ(field.Text(), "King Miroslava of the Three Valleys");
 
     const float before = Middle("Gift").y;
     Drag({270, 450}, {270, 550});

@@ -18,11 +18,8 @@ const ascii = range(0x20, 0x7E) + '\u00A0×÷·…–—‘’“”€', cjk = 
 
 const FONTS = [
   ['Baloo2-ExtraBold', expo('baloo-2', '800ExtraBold/Baloo2_800ExtraBold.ttf'), '*'],
-  ['Baloo2-SemiBold-Devanagari', expo('baloo-2', '600SemiBold/Baloo2_600SemiBold.ttf'), ascii + range(0x900, 0x97F) + range(0xA8E0, 0xA8FF) + '\u200C\u200D\u25CC₹।॥'],
-  ['Nunito-Bold', expo('nunito', '700Bold/Nunito_700Bold.ttf'), '*'],
   ['Nunito-ExtraBold', expo('nunito', '800ExtraBold/Nunito_800ExtraBold.ttf'), '*'],
   ['Nunito-Black', expo('nunito', '900Black/Nunito_900Black.ttf'), '*'],
-  ['LilitaOne-Regular', expo('lilita-one', '400Regular/LilitaOne_400Regular.ttf'), 'copy'],   // its name is reserved for the unchanged file
   ['BalooBhaijaan2-ExtraBold-Arabic', pack('@fontsource/baloo-bhaijaan-2', 'files/baloo-bhaijaan-2-arabic-800-normal.woff2'), '*'],
   ['Fredoka-Bold-Hebrew', expo('fredoka', '700Bold/Fredoka_700Bold.ttf'), '*'],
   ['Kanit-Bold-Thai', expo('kanit', '700Bold/Kanit_700Bold.ttf'), ascii + range(0xE00, 0xE7F) + '\u25CC'],
@@ -30,7 +27,7 @@ const FONTS = [
   ['Jua-Regular-Korean', expo('jua', '400Regular/Jua_400Regular.ttf'), '*'],
   ['NotoSansSC-ExtraBold-Chinese', expo('noto-sans-sc', '800ExtraBold/NotoSansSC_800ExtraBold.ttf'), cjk + rows('gbk', 0xB0, 0xD7) + rows('big5', 0xA4, 0xC6, 0x40)],
 ];
-const LICENCE = { 'Baloo2': expo('baloo-2', 'LICENSE_FONT'), Nunito: expo('nunito', 'LICENSE_FONT'), LilitaOne: expo('lilita-one', 'LICENSE_FONT'), BalooBhaijaan2: pack('@fontsource/baloo-bhaijaan-2', 'LICENSE'),
+const LICENCE = { 'Baloo2': expo('baloo-2', 'LICENSE_FONT'), Nunito: expo('nunito', 'LICENSE_FONT'), BalooBhaijaan2: pack('@fontsource/baloo-bhaijaan-2', 'LICENSE'),
   Fredoka: expo('fredoka', 'LICENSE_FONT'), Kanit: expo('kanit', 'LICENSE_FONT'), MPLUSRounded1c: expo('m-plus-rounded-1c', 'LICENSE_FONT'), Jua: expo('jua', 'LICENSE_FONT'), NotoSansSC: expo('noto-sans-sc', 'LICENSE_FONT') };
 
 fs.rmSync(out, { recursive: true, force: true });
@@ -38,7 +35,6 @@ fs.mkdirSync(out, { recursive: true });
 const temp = fs.mkdtempSync(path.join(os.tmpdir(), 'fonts-')), text = path.join(temp, 'text');
 for (const [name, file, chars] of FONTS) {
   const to = path.join(out, name + '.ttf');
-  if (chars === 'copy') { fs.copyFileSync(file, to); console.log(name); continue; }
   fs.writeFileSync(text, chars);
   execFileSync('pyftsubset', [file, chars === '*' ? '--unicodes=*' : '--text-file=' + text, '--layout-features=*', '--no-hinting', '--name-IDs=*', '--notdef-outline', '--output-file=' + to], { stdio: ['ignore', 'ignore', 'inherit'] });
   console.log(name, Math.round(fs.statSync(to).size / 1024) + ' KB', chars === '*' ? '' : [...new Set(chars)].length + ' characters');

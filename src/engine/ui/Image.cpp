@@ -154,12 +154,14 @@ void Image::Slice(std::vector<Piece>& pieces, const Rect& area) const
     const Borders& border = Shown()->Border();
     const Rect uv = Shown()->UvRect();
     const glm::vec2 size = glm::max(Shown()->Size(), glm::vec2(1e-3f));
-    // Where the borders do not fit, the whole picture shrinks: its middle must not go missing between them.
-    const glm::vec2 borders(border.Left + border.Right, border.Bottom + border.Top);
-    const glm::vec2 shrink = glm::mix(area.Size() / size, glm::vec2(1), glm::greaterThanEqual(area.Size(), borders));
-    const float x[] = {area.x, area.x + border.Left * shrink.x, area.x + area.width - border.Right * shrink.x,
+    // Where the borders do not fit, all of them shrink: the middle must not go missing, and round corners stay round.
+    float shrink = 1;
+    for (const int axis : {0, 1})
+        if (area.Size()[axis] < (axis == 0 ? border.Left + border.Right : border.Bottom + border.Top))
+            shrink = std::min(shrink, area.Size()[axis] / size[axis]);
+    const float x[] = {area.x, area.x + border.Left * shrink, area.x + area.width - border.Right * shrink,
                        area.x + area.width};
-    const float y[] = {area.y, area.y + border.Bottom * shrink.y, area.y + area.height - border.Top * shrink.y,
+    const float y[] = {area.y, area.y + border.Bottom * shrink, area.y + area.height - border.Top * shrink,
                        area.y + area.height};
     const float u[] = {uv.x, uv.x + uv.width * border.Left / size.x, uv.x + uv.width * (1 - border.Right / size.x),
                        uv.x + uv.width};

@@ -29,13 +29,17 @@ SceneObject* HandlerFrom(SceneObject* object)
     return nullptr;
 }
 
-/// The nearest one that takes a drag in this direction.
-SceneObject* DraggerFor(SceneObject* object, const glm::vec2& direction)
+/// The nearest one that takes a drag on this way. A finger does not go straight: a list scrolls up too when it mostly
+/// went aside, as long as nobody else wants that.
+SceneObject* DraggerFor(SceneObject* first, const glm::vec2& way, float threshold)
 {
-    for (; object; object = HandlerFrom<IDragHandler>(object->Parent()))
-        for (const IDragHandler* handler : object->GetComponents<IDragHandler>())
-            if (handler->WantsDrag(direction))
-                return object;
+    const bool isLevel = std::abs(way.x) > std::abs(way.y);
+    for (const glm::vec2 direction : {way, isLevel ? glm::vec2(0, way.y) : glm::vec2(way.x, 0)})
+        if (glm::length(direction) > threshold)
+            for (SceneObject* object = first; object; object = HandlerFrom<IDragHandler>(object->Parent()))
+                for (const IDragHandler* handler : object->GetComponents<IDragHandler>())
+                    if (handler->WantsDrag(direction))
+                        return object;
     return nullptr;
 }
 
@@ -93,13 +97,17 @@ bool Pointers::Down(int id, const glm::vec2& point, PointerButton button)
         return false;
     held.Taken = true;
     held.Event.Pressed = &graphic->GetSceneObject();
-    held.Presser = HandlerFrom<IPointerPressHandler>(&graphic->GetSceneObject());
-    held.Clicker = HandlerFrom<IPointerClickHandler>(&graphic->GetSceneObject());
     held.Dragger = HandlerFrom<IDragHandler>(&graphic->GetSceneObject());
+    bool stopped = false;
+    for (Ref<SceneObject> at = held.Dragger; at; at = HandlerFrom<IDragHandler>(at->Parent()))
+        Tell<IDragHandler>(at, "Drag", [&](auto& handler) { stopped |= handler.OnMayStartDrag(held.Event); });
+    if (!stopped && graphic)
+    {
+        held.Presser = HandlerFrom<IPointerPressHandler>(&graphic->GetSceneObject());
+        held.Clicker = HandlerFrom<IPointerClickHandler>(&graphic->GetSceneObject());
+    }
     _held.push_back(held);
     Tell<IPointerPressHandler>(held.Presser, "Press", [&](auto& handler) { handler.OnPointerDown(held.Event); });
-    for (Ref<SceneObject> at = held.Dragger; at; at = HandlerFrom<IDragHandler>(at->Parent()))
-        Tell<IDragHandler>(at, "Drag", [&](auto& handler) { handler.OnMayStartDrag(held.Event); });
     return true;
 }
 
@@ -117,11 +125,12 @@ bool Pointers::Move(int id, const glm::vec2& point)
     const glm::vec2 way = point - found->Event.PressPosition;
     const float threshold = DragThreshold * Screen::Get().Density();
     bool starts = false;
-    if (!found->Dragging && found->Dragger && glm::length(way) > threshold)
-    {
-        found->Dragger = DraggerFor(found->Dragger.Get(), way);
-        found->Dragging = starts = static_cast<bool>(found->Dragger);
-    }
+    if (!found->Dragging && found->Dragger)
+        if (SceneObject* dragger = DraggerFor(found->Dragger.Get(), way, threshold))
+        {
+            found->Dragger = dragger;
+            found->Dragging = starts = true;
+        }
     const Graphic* under = GraphicAt(point);
     const bool inside = under && found->Presser && under->GetSceneObject().IsWithin(*found->Presser);
     const bool crossed = inside != found->Inside;

@@ -60,12 +60,14 @@ class IDragHandler
 {
 public:
     virtual ~IDragHandler() = default;
-    /// Pressed: it may become a drag. Time to stop what still moves.
-    virtual void OnMayStartDrag(const PointerEvent& pointer) {}
+    /// Pressed: it may become a drag. Time to stop what still moves. True when the press was meant for that: it presses
+    /// and clicks nothing then.
+    virtual bool OnMayStartDrag(const PointerEvent& pointer) { return false; }
     virtual void OnStartDrag(const PointerEvent& pointer) {}
     virtual void OnDrag(const PointerEvent& pointer) = 0;
     virtual void OnEndDrag(const PointerEvent& pointer) {}
-    /// Whether a drag in this direction is meant for it; if not, the next one above is asked.
+    /// Whether a drag in this direction is meant for it; if not, the next one above is asked. Where nobody wants the
+    /// direction in which the finger mostly goes, they are asked for the other one.
     virtual bool WantsDrag(const glm::vec2& direction) const { return true; }
 };
 

@@ -134,6 +134,63 @@ TEST_F(WidgetsTest, ScrollsWithMomentumAndComesBackFromBeyondItsEnds)
     EXPECT_EQ(Clicked, "");
 }
 
+TEST_F(WidgetsTest, AListTellsWhatAFingerIsUpTo)
+{
+    SceneObject& view = Make("View", Root, {0, 0, 300, 300});
+    view.AddComponent<TapArea>();
+    auto& scroll = view.AddComponent<ScrollArea>();
+    SceneObject& content = Make("Content", &view, {0, 0, 300, 3000});
+    scroll.Content = &AreaOf(content);
+    MakeButton("a", &content, {0, 0, 300, 3000});
+    SceneObject& track = Make("Track", &content, {50, 100, 200, 20});
+    track.AddComponent<TapArea>();
+    auto& slider = track.AddComponent<Slider>();
+    Frames(1);
+    const auto top = [&] { return AreaOf(content).AnchoredPosition().y; };
+
+    // Up from a slider, and in a bow that goes more aside than up.
+    Drag(At(150, 110), At(152, 80), 1);
+    EXPECT_GT(top(), 15);
+    EXPECT_EQ(slider.Value(), 0);
+    scroll.SetPosition({0, 1});
+    Pointers::Get().Down(0, At(100, 60));
+    Pointers::Get().Move(0, At(120, 60));
+    Pointers::Get().Move(0, At(165, 20));
+    EXPECT_GT(top(), 15);
+    // A second finger takes over, and when it leaves the first one goes on.
+    Pointers::Get().Down(1, At(20, 200));
+    Pointers::Get().Move(1, At(20, 150));
+    const float both = top();
+    Pointers::Get().Move(0, At(165, 30));
+    EXPECT_EQ(top(), both);
+    Pointers::Get().Up(1, At(20, 150));
+    Pointers::Get().Move(0, At(165, 20));
+    Pointers::Get().Move(0, At(165, 0));
+    EXPECT_NEAR(top(), both + 20, 0.1f);
+    Pointers::Get().Up(0, At(165, 0));
+
+    // A tap on a list that runs stops it, the next one clicks.
+    Drag(At(150, 250), At(150, 100), 3);
+    Frames(5);
+    const float running = top();
+    Tap(20, 200);
+    Frames(5);
+    EXPECT_EQ(top(), running);
+    EXPECT_EQ(Clicked, "");
+    Tap(20, 200);
+    EXPECT_EQ(Clicked, "a");
+
+    // Caught on its way back from beyond its end, it stays where it was caught.
+    scroll.SetPosition({0, 1});
+    Drag(At(150, 10), At(150, 290), 3);
+    Frames(2);
+    const float beyond = top();
+    EXPECT_LT(beyond, -20);
+    Pointers::Get().Down(0, At(20, 20));
+    Pointers::Get().Move(0, At(20, 31));
+    EXPECT_NEAR(top(), beyond, 2);
+}
+
 TEST_F(WidgetsTest, TogglesAndSlidersTellWhatChanged)
 {
     std::string told;

@@ -94,11 +94,16 @@ void InputField::OnPressedElsewhere(SceneObject* pressed)
         Leave();
 }
 
-void InputField::OnPointerDown(const PointerEvent& pointer)
+void InputField::OnPointerClick(const PointerEvent& pointer)
 {
-    Selectable::OnPointerDown(pointer);
-    Focus();
+    // First, because a long text moves when the field gets the keyboard.
     PutCaretAt(pointer);
+    Focus();
+}
+
+bool InputField::WantsDrag(const glm::vec2& direction) const
+{
+    return IsFocused() && std::abs(direction.x) > std::abs(direction.y);
 }
 
 void InputField::OnDrag(const PointerEvent& pointer)
@@ -110,7 +115,7 @@ void InputField::PutCaretAt(const PointerEvent& pointer)
 {
     const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
     const auto point = canvas ? canvas->ScreenToWorld(pointer.Position) : std::nullopt;
-    if (!IsFocused() || !Display || !point)
+    if (!Display || !point)
         return;
     const RectTransform& area = Display->Area();
     _caret = Display->Layout().CharacterAt(area.InverseTransformPoint(*point).x - area.GetRect().x);
@@ -220,30 +225,25 @@ void InputField::ShowCaret()
     if (!view)
         return;
 
+    // A long text moves under the caret instead of leaving the field, and shows its start when it is left alone.
     RectTransform& area = Display->Area();
-    const float along = Display->Layout().CaretAt(_caret);
-    if (IsFocused())
-    {
-        // A long text moves under the caret instead of leaving the field.
-        const float start = area.LocalPosition().x + area.GetRect().x - _shift;
-        const Rect seen = view->GetRect();
-        const float width = Caret ? Caret->Size().x : 0;
-        _shift = std::min(_shift, seen.x + seen.width - width - start - along);
-        _shift = std::min(std::max(_shift, seen.x - start - along), 0.0f);
-        const float wanted = _displayStart + _shift;
-        if (area.AnchoredPosition().x != wanted)
-            area.SetAnchoredPosition({wanted, area.AnchoredPosition().y});
-    }
+    const TextLayout& layout = Display->Layout();
+    const float along = layout.CaretAt(_caret);
+    const float start = area.LocalPosition().x + area.GetRect().x - _shift;
+    const Rect seen = view->GetRect();
+    const float width = Caret ? Caret->Size().x : 0;
+    const float textLeft = layout.Lines().empty() ? 0 : layout.Lines().front().Left;
+    _shift = std::min(_shift, seen.x + seen.width - width - start - along);
+    _shift = std::min(std::max(_shift, seen.x - start - along), std::max(seen.x - start - textLeft, 0.0f));
+    if (!IsFocused())
+        _shift = 0;
+    area.SetAnchoredPosition({_displayStart + _shift, area.AnchoredPosition().y});
     if (Caret)
     {
-        const glm::vec3 at = area.TransformPoint({area.GetRect().x + along, 0, 0});
-        const Transform* parent = Caret->Parent();
-        const float x = parent ? parent->InverseTransformPoint(at).x : at.x;
-        glm::vec3 place = Caret->LocalPosition();
-        // A little apart from the letter before it.
-        place.x = x + 1 + Caret->Pivot().x * Caret->Size().x;
-        if (place != Caret->LocalPosition())
-            Caret->SetLocalPosition(place);
+        // Between two letters, but never half outside of the field.
+        const float left =
+            std::clamp(start + _shift + along - width / 2, seen.x, seen.x + std::max(seen.width - width, 0.0f));
+        Caret->SetLocalPosition({left + Caret->Pivot().x * width, Caret->LocalPosition().y, 0});
     }
 }
 

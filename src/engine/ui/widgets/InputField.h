@@ -19,8 +19,8 @@ enum class InputKind
     Digits
 };
 
-/// One line that the player types. One field at a time has the keyboard.
-class InputField : public Selectable, public IDragHandler
+/// One line that the player types. A tap gives it the keyboard, which one field has at a time.
+class InputField : public Selectable, public IPointerClickHandler, public IDragHandler
 {
 public:
     const std::string& Text() const { return _text; }
@@ -32,6 +32,7 @@ public:
     Ref<Label> Display;
     /// Seen while there is no text.
     Ref<SceneObject> Placeholder;
+    /// Lies beside the text.
     Ref<RectTransform> Caret;
     /// The target image while the field has the keyboard.
     Ref<Sprite> FocusedSprite;
@@ -50,8 +51,10 @@ public:
     /// Enter, or done on a phone.
     WiredEvent<std::string> OnSubmitted;
 
-    void OnPointerDown(const PointerEvent& pointer) override;
+    void OnPointerClick(const PointerEvent& pointer) override;
+    /// Moves the caret.
     void OnDrag(const PointerEvent& pointer) override;
+    bool WantsDrag(const glm::vec2& direction) const override;
 
     static void Describe(TypeDescription<InputField>& type);
 

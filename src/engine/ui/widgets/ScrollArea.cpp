@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine
 {
@@ -15,17 +16,29 @@ namespace
 constexpr float ReturnTime = 0.09f;
 /// Units a second at which it counts as standing still.
 constexpr float Standstill = 4;
+/// Units a second from which on a finger that comes down only wants to stop it.
+constexpr float PlainlyMoving = 40;
 /// Units for a step of the wheel.
 constexpr float WheelStep = 60;
 /// Shorter than this, a bar cannot be seen.
 constexpr float ShortestBar = 0.08f;
+
+/// How much of a finger's way counts beyond the ends.
+constexpr float Give = 0.55f;
 
 /// The further out, the harder it pulls; never further than the view is long.
 float Resisted(float way, float length)
 {
     if (length <= 0)
         return 0;
-    return std::copysign((1 - 1 / (std::abs(way) * 0.55f / length + 1)) * length, way);
+    return std::copysign((1 - 1 / (std::abs(way) * Give / length + 1)) * length, way);
+}
+
+/// The way of the finger that brought it so far out.
+float FingerWay(float resisted, float length)
+{
+    const float left = length - std::abs(resisted);
+    return left > 0 ? resisted * length / left / Give : resisted;
 }
 
 } // namespace
@@ -121,9 +134,9 @@ std::optional<glm::vec2> ScrollArea::PointIn(const PointerEvent& pointer) const
     return point ? std::optional(glm::vec2(Window().InverseTransformPoint(*point))) : std::nullopt;
 }
 
-void ScrollArea::OnMayStartDrag(const PointerEvent& pointer)
+bool ScrollArea::OnMayStartDrag(const PointerEvent& pointer)
 {
-    _speed = glm::vec2(0);
+    return glm::length(std::exchange(_speed, glm::vec2(0))) > PlainlyMoving && !_finger;
 }
 
 void ScrollArea::OnStartDrag(const PointerEvent& pointer)
@@ -131,15 +144,23 @@ void ScrollArea::OnStartDrag(const PointerEvent& pointer)
     const auto point = PointIn(pointer);
     if (!point || !Content)
         return;
-    _dragging = true;
+    _finger = pointer.Id;
     _grip = *point;
     _start = _last = ContentBox().Min();
+    if (!Elastic)
+        return;
+    // Caught on its way back from beyond an end, it must not jump.
+    const glm::vec2 gap = Gap(), view = Window().GetRect().Size();
+    _start += gap - glm::vec2(FingerWay(gap.x, view.x), FingerWay(gap.y, view.y));
 }
 
 void ScrollArea::OnDrag(const PointerEvent& pointer)
 {
+    // Another finger that dragged it is gone: this one goes on from here.
+    if (!_finger)
+        OnStartDrag(pointer);
     const auto point = PointIn(pointer);
-    if (!_dragging || !point || !Content)
+    if (_finger != pointer.Id || !point || !Content)
         return;
     glm::vec2 shift = _start + *point - _grip - ContentBox().Min();
     if (!Horizontal)
@@ -156,12 +177,13 @@ void ScrollArea::OnDrag(const PointerEvent& pointer)
 
 void ScrollArea::OnEndDrag(const PointerEvent& pointer)
 {
-    _dragging = false;
+    if (_finger == pointer.Id)
+        _finger.reset();
 }
 
 void ScrollArea::OnDisabled()
 {
-    _dragging = false;
+    _finger.reset();
     _speed = glm::vec2(0);
 }
 
@@ -185,11 +207,13 @@ void ScrollArea::OnFrame()
     if (!Content)
         return;
     const float seconds = Clock::Get().UnscaledDeltaTime();
-    if (seconds > 0 && _dragging)
+    if (seconds > 0 && _finger)
     {
-        // A finger is never steady: the speed follows it softly, so that the last moment does not decide alone.
+        // A finger is never steady: the speed follows it softly, so that the last moment does not decide alone. The
+        // first one does, or a short flick would count for little.
         const glm::vec2 place = ContentBox().Min();
-        _speed = glm::mix(_speed, (place - _last) / seconds, std::min(seconds * 15, 1.0f));
+        const float share = _speed == glm::vec2(0) ? 1.0f : std::min(seconds * 15, 1.0f);
+        _speed = glm::mix(_speed, (place - _last) / seconds, share);
         _last = place;
     }
     else if (seconds > 0)

@@ -4,6 +4,8 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 
+#include <optional>
+
 namespace engine
 {
 
@@ -32,12 +34,12 @@ public:
     void SetPosition(const glm::vec2& position);
     /// Moves as little as is needed to see this part of the content whole.
     void Show(const RectTransform& part);
-    bool IsMoving() const { return _dragging || _speed != glm::vec2(0); }
+    bool IsMoving() const { return _finger || _speed != glm::vec2(0); }
 
     /// Where it stands now, as `Position` tells it.
     Event<glm::vec2> OnScrolled;
 
-    void OnMayStartDrag(const PointerEvent& pointer) override;
+    bool OnMayStartDrag(const PointerEvent& pointer) override;
     void OnStartDrag(const PointerEvent& pointer) override;
     void OnDrag(const PointerEvent& pointer) override;
     void OnEndDrag(const PointerEvent& pointer) override;
@@ -64,7 +66,8 @@ private:
     glm::vec2 _start{0};
     glm::vec2 _last{0};
     glm::vec2 _told{-1};
-    bool _dragging = false;
+    /// The pointer that drags it; of several the last one.
+    std::optional<int> _finger;
 };
 
 } // namespace engine

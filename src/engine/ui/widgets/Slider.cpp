@@ -49,9 +49,8 @@ void Slider::Place()
     }
 }
 
-void Slider::OnPointerDown(const PointerEvent& pointer)
+void Slider::OnPointerClick(const PointerEvent& pointer)
 {
-    Selectable::OnPointerDown(pointer);
     if (pointer.Button == PointerButton::Primary)
         Follow(pointer);
 }

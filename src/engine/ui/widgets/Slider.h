@@ -6,8 +6,8 @@
 namespace engine
 {
 
-/// A value that a finger drags along a track, from left to right, or upwards.
-class Slider : public Selectable, public IDragHandler
+/// A value that a finger drags along a track, from left to right, or upwards; a tap on the track sets it too.
+class Slider : public Selectable, public IPointerClickHandler, public IDragHandler
 {
 public:
     float Value() const { return _value; }
@@ -26,7 +26,7 @@ public:
 
     WiredEvent<float> OnValueChanged;
 
-    void OnPointerDown(const PointerEvent& pointer) override;
+    void OnPointerClick(const PointerEvent& pointer) override;
     void OnDrag(const PointerEvent& pointer) override;
     bool WantsDrag(const glm::vec2& direction) const override;
 
