@@ -58,11 +58,14 @@ public:
     }
     static bool UnregisterService(TypeKey type, engine::Object* service);
 
-    /// Removes whatever is registered under the type and gives it back.
+    /// Removes whatever is registered under the type and is one, and gives it back.
     template <class T>
     static T* UnregisterService()
     {
-        return dynamic_cast<T*>(UnregisterService(TypeKey::Of<T>()));
+        T* service = Service<T>();
+        if (service)
+            UnregisterService(TypeKey::Of<T>());
+        return service;
     }
     static engine::Object* UnregisterService(TypeKey type);
 

@@ -1,5 +1,8 @@
 #include "foundation/sequencing/Sequence.h"
 
+#include "engine/base/Log.h"
+#include "engine/describe/TypeRegistry.h"
+
 namespace vexa
 {
 
@@ -149,6 +152,16 @@ void Sequence::Update(float parentDeltaTime)
         SetAsComplete();
 }
 
+void Sequence::Advance(ISequenceAction& action, float deltaTime)
+{
+    const auto attempt = [&](auto call)
+    { return engine::Guard([&] { return engine::TypeRegistry::Get().NameOf(typeid(action)); }, call); };
+    if (attempt([&] { action.Update(deltaTime); }) || action.IsCompleted())
+        return;
+    if (!attempt([&] { action.Kill(true); }))
+        attempt([&] { action.Kill(false); });
+}
+
 void Sequence::UpdateSerial(float deltaTime)
 {
     while (!_actions.Empty())
@@ -160,7 +173,7 @@ void Sequence::UpdateSerial(float deltaTime)
             continue;
         }
         if (!action->IsCompleted())
-            action->Update(deltaTime);
+            Advance(*action, deltaTime);
         if (!action->IsCompleted())
             return;
         // It may have gone already, when its own callback completed this sequence.
@@ -176,7 +189,7 @@ void Sequence::UpdateParallel(float deltaTime)
     {
         const bool wasActive = action->IsActive();
         if (wasActive && !action->IsCompleted())
-            action->Update(deltaTime);
+            Advance(*action, deltaTime);
         if ((!wasActive || action->IsCompleted()) && Take(*action) && wasActive)
             action->Dispose();
     }

@@ -46,6 +46,9 @@ public:
     /// Cuts short what plays at this moment, here and in every track, and nothing that waits behind it.
     void CompleteOnlyPlayingSequences();
 
+    /// Updates an action. One that throws is logged and brought to its end, so that nothing waits for it for ever.
+    static void Advance(ISequenceAction& action, float deltaTime);
+
     void Update(float parentDeltaTime) override;
     void Play() override;
     void Pause() override;

@@ -76,7 +76,7 @@ void Sequencer::OnUpdate()
         const auto action = _immediate[i];
         const bool wasActive = action->IsActive();
         if (wasActive && !action->IsCompleted())
-            action->Update(deltaTime * timeScale);
+            Sequence::Advance(*action, deltaTime * timeScale);
         if (!life.Alive())
             return;
         if (wasActive && !action->IsCompleted())

@@ -53,6 +53,12 @@ protected:
     }
 };
 
+class Broken : public ASequenceAction
+{
+public:
+    void Update(float) override { throw std::runtime_error("broken"); }
+};
+
 std::shared_ptr<Wave> MakeWave(std::string name, int steps = 1)
 {
     return std::make_shared<Wave>(std::move(name), steps);
@@ -300,15 +306,25 @@ const Case cases[] = {
          Frame(s);
      },
      {"a 0.0", "|", "a complete", "a 0.1", "|", "a 0.1", "|", "|", "a 0.0", "|"}},
-    {"a function that throws loses its frame, not the track",
+    {"what throws ends there, and nothing has to wait for it",
      [](Sequencer& s)
      {
-         s.Append(Do([] { throw std::runtime_error("no such cell"); }));
-         s.Append(Say("b"));
-         EXPECT_THROW(Frame(s), std::runtime_error);
+         const engine::LogCapture log;
+         for (const char* track : {"", "T"})
+         {
+             s.Append(Do([] { throw std::runtime_error("no such cell"); }), track);
+             auto broken = std::make_shared<Broken>();
+             Tell(broken, "broken");
+             s.Append(broken, track);
+             s.Append(Say("next"), track);
+         }
+         s.AddSingleImmediate(Say("side"));
+         s.AddSingleImmediate(std::make_shared<Broken>());
          Frame(s);
+         EXPECT_TRUE(log.Has("no such cell") && log.Has("Broken"));
      },
-     {"b", "|"}},
+     {"broken kill", "broken complete", "broken gone", "next", "broken kill", "broken complete", "broken gone", "next",
+      "side", "|"}},
 };
 
 class Sequencing : public testing::Test
