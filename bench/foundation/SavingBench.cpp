@@ -61,6 +61,27 @@ void Save(benchmark::State& state)
 }
 BENCHMARK(Save)->ArgName("encrypted")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
+/// How long a frame is held up by a write to a real disk, which has to be flushed.
+void FrameThatSaves(benchmark::State& state)
+{
+    const SaveFolder settings;
+    const std::filesystem::path disk = std::filesystem::temp_directory_path() / "skarn_bench";
+    engine::Device::Get().SetDataFolder(disk);
+    JsonDataStorage<Progress> storage("bench", "word", false);
+    for (auto _ : state)
+    {
+        if (state.range(0))
+            storage.SaveInBackground();
+        else
+            storage.Save();
+        state.PauseTiming();
+        storage.FinishWorker();
+        state.ResumeTiming();
+    }
+    std::filesystem::remove_all(disk);
+}
+BENCHMARK(FrameThatSaves)->ArgName("background")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
 void PlainLoad(benchmark::State& state)
 {
     const SaveFolder folder;

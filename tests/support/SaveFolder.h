@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
@@ -36,6 +37,8 @@ public:
     void StartAgain()
     {
         engine::Context::Reset();
+        // So every file is there when its frame has ended.
+        engine::Clock::Get().SetManual(Date);
         engine::Device::Get().SetDataFolder(_path);
         if (!_withSettings)
             return;
@@ -45,6 +48,9 @@ public:
             settings->Words[id] = "word";
         engine::Content::Get().Add("SavingSettings", std::move(settings));
     }
+
+    /// Noon on the first day of 2026, UTC.
+    static constexpr std::int64_t Date = 639'028'656'000'000'000;
 
     void UseDevice(std::string id) { engine::Device::Get().SetId(std::move(id)); }
 

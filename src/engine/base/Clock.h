@@ -34,6 +34,7 @@ public:
 
     /// From now on time passes only by the frames' own lengths, starting from this date: for tests and replays.
     void SetManual(std::int64_t utcTicks);
+    bool IsManual() const { return _manualDate.has_value(); }
     /// Lets time pass between two frames; only when manual.
     void Skip(double seconds) { _manualTime += seconds; }
 

@@ -47,7 +47,8 @@ const std::string& Device::Id()
 {
     if (_id.empty())
     {
-        Guard("Device", [&] { SetId(ReadFile(DataFolder() / IdFile).value_or("")); });
+        // One that is there and cannot be read must stay: the saves of earlier runs are locked with it.
+        _idMayBeKept = Guard("Device", [&] { SetId(ReadFile(DataFolder() / IdFile).value_or("")); });
         if (_id.empty())
         {
             std::random_device random;
@@ -61,8 +62,9 @@ const std::string& Device::Id()
 
 bool Device::IdIsKept()
 {
-    if (!_idIsKept)
-        _idIsKept = Guard("Device", [&] { WriteFileSafely(DataFolder() / IdFile, Id()); });
+    const std::string& id = Id();
+    if (!_idIsKept && _idMayBeKept)
+        _idIsKept = Guard("Device", [&] { WriteFileSafely(DataFolder() / IdFile, id); });
     return _idIsKept;
 }
 

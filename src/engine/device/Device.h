@@ -36,6 +36,7 @@ private:
     std::string _productVersion;
     std::filesystem::path _folder;
     std::string _id;
+    bool _idMayBeKept = true;
     bool _idIsKept = false;
 };
 

@@ -6,6 +6,7 @@
 #include "foundation/saving/SavingSettings.h"
 
 #include <iterator>
+#include <utility>
 
 namespace vexa
 {
@@ -30,10 +31,26 @@ ADataStorage::ADataStorage(std::string uniqueSaveID, std::string_view kluc, std:
 {
 }
 
+std::filesystem::path ADataStorage::WithExtension(const char* extension) const
+{
+    std::filesystem::path path = _path;
+    return path.replace_extension(extension);
+}
+
 ADataStorage::FileContent ADataStorage::ReadFile()
 {
+    return Read(_path);
+}
+
+ADataStorage::FileContent ADataStorage::ReadEarlierFile()
+{
+    return Read(WithExtension("old"));
+}
+
+ADataStorage::FileContent ADataStorage::Read(const std::filesystem::path& path)
+{
     FileContent content{true, {}};
-    if (!engine::Guard([&] { return "Reading " + _path.string(); }, [&] { content.Text = ReadBytes(); }))
+    if (!engine::Guard([&] { return "Reading " + path.string(); }, [&] { content.Text = ReadBytes(path); }))
         return content;
     content.Exists = content.Text.has_value();
     if (!content.Exists)
@@ -45,10 +62,10 @@ ADataStorage::FileContent ADataStorage::ReadFile()
     return content;
 }
 
-std::optional<std::string> ADataStorage::ReadBytes()
+std::optional<std::string> ADataStorage::ReadBytes(const std::filesystem::path& path)
 {
-    if (!KeepFileOpen)
-        return engine::ReadFile(_path);
+    if (!KeepFileOpen || path != _path)
+        return engine::ReadFile(path);
     if (!_kept.is_open())
         _kept.open(_path, std::ios::binary);
     if (!_kept.is_open())
@@ -60,6 +77,10 @@ std::optional<std::string> ADataStorage::ReadBytes()
 
 void ADataStorage::WriteFile(const std::string& text)
 {
+    // From here until the new file is there, the earlier one stands for it.
+    std::error_code ignored;
+    if (std::exchange(_isTrusted, false))
+        std::filesystem::rename(_path, WithExtension("old"), ignored);
     engine::WriteFileSafely(_path, _crypt ? _crypt->Encrypt(text) : text);
     // What is open is the old file, which no longer has a name.
     _kept.close();
@@ -73,13 +94,12 @@ void ADataStorage::Remember(const FileContent& content)
 
 void ADataStorage::BackUp() const
 {
-    std::filesystem::path backup = _path;
-    backup.replace_extension("bkp");
-    if (std::filesystem::exists(backup))
+    const std::filesystem::path backup = WithExtension("bkp");
+    std::error_code ignored;
+    if (std::filesystem::exists(backup, ignored))
         return;
     const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); },
                                       [&] { engine::WriteFileSafely(backup, engine::ReadFile(_path).value_or("")); });
-    std::error_code ignored;
     if (!copied)
         std::filesystem::rename(_path, backup, ignored);
 }

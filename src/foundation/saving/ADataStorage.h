@@ -14,7 +14,8 @@ namespace vexa
 /// Takes a character of each text in turn, and then the rest of the longer one: "abc" and "12345" give "a1b2c345".
 std::string AddStrings(std::string_view first, std::string_view second);
 
-/// One save file: where it lies, how it is encrypted, and what becomes of a damaged one.
+/// One save file: where it lies, how it is encrypted, and what becomes of a damaged one. Beside "heroes.dat" lies
+/// "heroes.old", as the player left it at the end of the run before.
 class ADataStorage : public engine::Object
 {
 public:
@@ -45,15 +46,20 @@ protected:
     };
     /// May run on a worker, as long as nothing else uses the file.
     FileContent ReadFile();
+    FileContent ReadEarlierFile();
     /// A std::system_error when the file cannot be written; then the old one is still there. May run on a worker.
     void WriteFile(const std::string& text);
 
     void Remember(const FileContent& content);
+    /// What the file holds makes sense: the next write keeps it as the earlier file.
+    void TrustFile() { _isTrusted = true; }
     /// Copies a damaged file aside, unless an earlier one lies there already.
     void BackUp() const;
 
 private:
-    std::optional<std::string> ReadBytes();
+    FileContent Read(const std::filesystem::path& path);
+    std::optional<std::string> ReadBytes(const std::filesystem::path& path);
+    std::filesystem::path WithExtension(const char* extension) const;
 
     const std::string _uniqueSaveID;
     const std::filesystem::path _path;
@@ -61,6 +67,7 @@ private:
     std::ifstream _kept;
     bool _saveFileExists = false;
     bool _fileDecrypted = false;
+    bool _isTrusted = false;
 };
 
 } // namespace vexa

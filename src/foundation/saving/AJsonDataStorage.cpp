@@ -36,35 +36,42 @@ void AJsonDataStorage::Load(bool overrideExisting)
 void AJsonDataStorage::TakeIn(const FileContent& content, bool overrideExisting)
 {
     Remember(content);
-    if (!content.Exists)
-        return WriteDefaults();
-    const auto read = [&]
+    if (content.Exists)
     {
-        if (!content.Text)
-            throw std::runtime_error("damaged, or from another device");
-        if (!overrideExisting)
-            WriteDefaults();
-        Populate(*content.Text);
-    };
-    if (engine::Guard([&] { return "Save file " + FilePath().string() + " is given up for a new one"; }, read))
-        return;
-    BackUp();
-    WriteDefaults();
+        if (TryFilling(content, overrideExisting))
+            return TrustFile();
+        BackUp();
+    }
+    // Damaged, or the process was killed while it replaced the file.
+    const FileContent earlier = ReadEarlierFile();
+    if (!earlier.Exists || !TryFilling(earlier, false))
+        WriteDefaults();
+    else if (content.Exists)
+        engine::LogWarning("{}: the player goes on from where the last run began", UniqueSaveID());
+    else
+        Remember(earlier);
 }
 
-bool AJsonDataStorage::Save()
+bool AJsonDataStorage::TryFilling(const FileContent& content, bool overrideExisting)
 {
-    FinishWorker();
-    return OnWriteEnded(TryWriting([this] { return TextToWrite(); }));
+    return engine::Guard([&] { return "Save file " + FilePath().string(); },
+                         [&]
+                         {
+                             if (!content.Text)
+                                 throw std::runtime_error("damaged, or from another device");
+                             if (!overrideExisting)
+                                 WriteDefaults();
+                             Populate(*content.Text);
+                         });
 }
 
-/// What went wrong; nothing when the file is written.
-template <class MakeText>
-std::string AJsonDataStorage::TryWriting(MakeText makeText)
+/// What went wrong; empty when nothing did.
+template <class Call>
+static std::string ErrorOf(Call call)
 {
     try
     {
-        WriteFile(makeText());
+        call();
         return {};
     }
     catch (const std::exception& error)
@@ -73,7 +80,33 @@ std::string AJsonDataStorage::TryWriting(MakeText makeText)
     }
 }
 
-bool AJsonDataStorage::OnWriteEnded(const std::string& error)
+bool AJsonDataStorage::Save()
+{
+    FinishWorker();
+    NoteWrite(ErrorOf([&] { WriteFile(TextToWrite()); }));
+    if (!_writeFailed)
+        ClearMark();
+    return !_writeFailed;
+}
+
+bool AJsonDataStorage::SaveInBackground(std::function<void()> onSaved)
+{
+    FinishWorker();
+    std::string text;
+    if (const std::string error = ErrorOf([&] { text = TextToWrite(); }); !error.empty())
+    {
+        NoteWrite(error);
+        return false;
+    }
+    StartWorker([this, text = std::move(text)]() -> MainThreadWork
+                { return [this, error = ErrorOf([&] { WriteFile(text); })] { NoteWrite(error); }; },
+                std::move(onSaved));
+    // What changes from here on has a mark of its own.
+    ClearMark();
+    return true;
+}
+
+void AJsonDataStorage::NoteWrite(const std::string& error)
 {
     // Once, not again at every new attempt.
     if (!error.empty() && !_writeFailed)
@@ -81,42 +114,31 @@ bool AJsonDataStorage::OnWriteEnded(const std::string& error)
     _writeFailed = !error.empty();
     if (_writeFailed)
         OnWriteFailed();
-    else
-        OnWritten();
-    return !_writeFailed;
 }
 
 bool AJsonDataStorage::LoadAsync(std::function<void()> onLoaded)
 {
-    return StartWorker([this]() -> MainThreadWork { return [this, content = ReadFile()] { TakeIn(content, true); }; },
-                       std::move(onLoaded));
+    if (std::exchange(_asyncUsed, true))
+        return false;
+    StartWorker([this]() -> MainThreadWork { return [this, content = ReadFile()] { TakeIn(content, true); }; },
+                std::move(onLoaded));
+    return true;
 }
 
 bool AJsonDataStorage::SaveAsync(std::function<void()> onSaved)
 {
-    // What changes from here on has a mark of its own, which stays.
-    return StartWorker(
-        [this, text = TextToWrite()]() -> MainThreadWork
-        {
-            const std::string error = TryWriting([&]() -> const std::string& { return text; });
-            return [this, error]
-            {
-                if (!error.empty())
-                    OnWriteEnded(error);
-            };
-        },
-        std::move(onSaved));
+    return !std::exchange(_asyncUsed, true) && SaveInBackground(std::move(onSaved));
 }
 
-bool AJsonDataStorage::StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone)
+void AJsonDataStorage::StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone)
 {
-    if (std::exchange(_workerUsed, true))
-        return false;
-    const auto finish = [this, life = GetLife(), onDone = std::move(onDone)]
+    FinishWorker();
+    const auto finish = [this, life = GetLife(), run = ++_workerRuns, onDone = std::move(onDone)]
     {
         if (!life.Alive())
             return;
-        FinishWorker();
+        if (run == _workerRuns)
+            FinishWorker();
         if (onDone)
             onDone();
     };
@@ -127,7 +149,6 @@ bool AJsonDataStorage::StartWorker(std::function<MainThreadWork()> work, std::fu
                              engine::MainThread::Post(finish);
                              return rest;
                          });
-    return true;
 }
 
 void AJsonDataStorage::FinishWorker()

@@ -17,8 +17,8 @@ namespace vexa
 /// Holds one save object and its file. Use JsonDataStorageDirty; the classes here know no type.
 ///
 /// A file is only ever replaced as a whole, so a crash leaves the old state or the new one. One that cannot be read is
-/// copied aside to "….bkp" and the object starts from its defaults. Main thread only: workers read and write files,
-/// never objects.
+/// copied aside to "….bkp"; the object then holds what the run before began with, and only without that its defaults.
+/// Main thread only: workers read and write files, never objects.
 class AJsonDataStorage : public ADataStorage
 {
 public:
@@ -30,9 +30,16 @@ public:
     /// False when the file cannot be written; the log says why.
     bool Save();
 
-    // On a worker, for a storage whose file is large. A storage does this once in its life: false when it was done
-    // before. The callback comes in a later frame. Whoever saves or loads meanwhile waits for the worker first, so
+    // On a worker. The callback comes in a later frame. Whoever saves or loads meanwhile waits for the worker first, so
     // nothing is overwritten with an older state.
+
+    /// Writes what the object holds now, without holding up the frame: a disk takes longer than that. A write that
+    /// fails is told to OnWriteFailed.
+    bool SaveInBackground(std::function<void()> onSaved = {});
+    /// Until the worker is done.
+    void FinishWorker();
+
+    // A storage does one of these once in its life: false when it was done before.
 
     bool LoadAsync(std::function<void()> onLoaded);
     bool SaveAsync(std::function<void()> onSaved);
@@ -50,7 +57,8 @@ protected:
     /// An exception when the text does not fit; the object may then be half filled.
     void Populate(const std::string& text);
 
-    virtual void OnWritten() {}
+    /// What the object holds now is written or on its way.
+    virtual void ClearMark() {}
     virtual void OnWriteFailed() {}
 
 private:
@@ -59,18 +67,18 @@ private:
 
     std::string TextToWrite() const;
     void TakeIn(const FileContent& content, bool overrideExisting);
-    template <class MakeText>
-    std::string TryWriting(MakeText makeText);
-    bool OnWriteEnded(const std::string& error);
+    bool TryFilling(const FileContent& content, bool overrideExisting);
+    /// `error` is empty when the write went well.
+    void NoteWrite(const std::string& error);
     using MainThreadWork = std::function<void()>;
-    bool StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone);
-    void FinishWorker();
+    void StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone);
 
     ASaveObject* _object = nullptr;
     const engine::ClassDescription* _type = nullptr;
     /// Gives what is left to do on the main thread.
     std::future<MainThreadWork> _worker;
-    bool _workerUsed = false;
+    int _workerRuns = 0;
+    bool _asyncUsed = false;
     bool _writeFailed = false;
 };
 

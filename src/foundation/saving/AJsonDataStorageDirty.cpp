@@ -58,7 +58,7 @@ void AJsonDataStorageDirty::SetSavingTime(SavingTime time)
     }
 }
 
-void AJsonDataStorageDirty::OnWritten()
+void AJsonDataStorageDirty::ClearMark()
 {
     _object->ClearDirty();
     SetSavingTime(SavingTime::None);

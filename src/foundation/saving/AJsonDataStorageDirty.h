@@ -29,7 +29,7 @@ protected:
 private:
     void OnDirtyChange(DirtyFlag previous);
     void SetSavingTime(SavingTime time);
-    void OnWritten() override;
+    void ClearMark() override;
     void OnWriteFailed() override;
 
     AJsonSaveObjectDirty* _object = nullptr;

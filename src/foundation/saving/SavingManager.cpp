@@ -82,6 +82,14 @@ void SavingManager::SetEndOfFrameEnabled(bool enabled)
     _onSwitched.Dispatch(this, enabled);
 }
 
+void SavingManager::Write(AJsonDataStorageDirty& storage) const
+{
+    if (_paused || engine::Clock::Get().IsManual())
+        storage.Save();
+    else
+        storage.SaveInBackground();
+}
+
 void SavingManager::OnUpdate()
 {
     if (_timers.empty())
@@ -90,13 +98,13 @@ void SavingManager::OnUpdate()
     // From the end: a write takes its timer out of the list.
     for (std::size_t i = _timers.size(); i-- > 0;)
         if (i < _timers.size() && _timers[i].TimeStamp < now)
-            _timers[i].DataStorage->Save();
+            Write(*_timers[i].DataStorage);
 }
 
 void SavingManager::OnEndOfFrame()
 {
     for (std::size_t left = _endOfFrameDataStorages.size(); left > 0 && !_endOfFrameDataStorages.empty(); --left)
-        _endOfFrameDataStorages.back()->Save();
+        Write(*_endOfFrameDataStorages.back());
     if (_endOfFrameDataStorages.empty())
         SetEndOfFrameEnabled(false);
 }
@@ -118,8 +126,12 @@ void SavingManager::OnQuit()
 void SavingManager::SaveAllWaiting()
 {
     for (std::size_t i = 0; i < _dataStorages.size(); ++i)
+    {
+        // A write that fails now asks for another one.
+        _dataStorages[i]->FinishWorker();
         if (_dataStorages[i]->CurrentSavingTime() != SavingTime::None)
             _dataStorages[i]->Save();
+    }
 }
 
 } // namespace vexa

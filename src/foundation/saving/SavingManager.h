@@ -43,6 +43,9 @@ private:
     void OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime previous);
     void StartTimer(AJsonDataStorageDirty& storage);
     void Forget(AJsonDataStorageDirty& storage);
+    /// Beside the running game. At once in the background, where the process may be killed, and where time is not real:
+    /// tests and replays find every file when its frame has ended.
+    void Write(AJsonDataStorageDirty& storage) const;
     void SetEndOfFrameEnabled(bool enabled);
     void SaveAllWaiting();
 

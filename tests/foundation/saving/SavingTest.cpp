@@ -40,11 +40,7 @@ using Storage = JsonDataStorageDirty<Progress>;
 class SavingTest : public testing::Test
 {
 protected:
-    SavingTest()
-    {
-        engine::Clock::Get().SetManual(0);
-        engine::SceneObject::Create("Game").AddComponent<DefaultGame>();
-    }
+    SavingTest() { engine::SceneObject::Create("Game").AddComponent<DefaultGame>(); }
 
     void Frame(double seconds = 0) { engine::FrameLoop::Get().Run(seconds); }
     int LevelInFile() { return Storage("progress", "word").Data().Level; }
@@ -234,6 +230,81 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
     EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::None);
 }
 
+/// Three runs that each win a level; then something happens to the file.
+TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
+{
+    const auto path = Folder.Path() / "progress.dat";
+    for (int run = 0; run < 3; ++run)
+    {
+        Storage storage("progress", "word");
+        for (int save = 0; save < 2; ++save)
+        {
+            storage.Data().Scores.push_back(run);
+            storage.Save();
+        }
+    }
+    const engine::LogCapture log;
+    for (const bool gone : {false, true})
+    {
+        // Gone is what a kill between the two steps of a write leaves.
+        if (gone)
+            std::filesystem::remove(path);
+        else
+            engine::WriteFileSafely(path, "noise");
+        Storage storage("progress", "word");
+        EXPECT_EQ(storage.Data().Scores, (std::vector<int>{100, 0, 0, 1, 1}));
+        storage.Save();
+        EXPECT_EQ(LevelInFile(), 1);
+    }
+    EXPECT_EQ(engine::ReadFile(Folder.Path() / "progress.bkp"), "noise");
+    EXPECT_TRUE(log.Has("goes on from where the last run began"));
+}
+
+TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
+{
+    engine::Clock::Get() = engine::Clock();
+    Storage storage("progress", "word");
+    storage.Data().Level = 2;
+    storage.SetDirty(DirtyFlag::OnEndOfFrame);
+    Frame();
+    EXPECT_EQ(storage.GetDirtyFlag(), DirtyFlag::NoChange);
+    // What changes meanwhile is written too, and nothing is left behind by a pause.
+    storage.Data().Level = 3;
+    storage.SetDirty(DirtyFlag::OnApplicationPause);
+    engine::FrameLoop::Get().SetPaused(true);
+    EXPECT_EQ(LevelInFile(), 3);
+    engine::FrameLoop::Get().SetPaused(false);
+
+    const engine::LogCapture log;
+    {
+        const FullDisk full;
+        storage.Data().Level = 4;
+        storage.SetDirty(DirtyFlag::OnEndOfFrame);
+        Frame();
+        storage.FinishWorker();
+    }
+    EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::OneSecond);
+    engine::FrameLoop::Get().SetPaused(true);
+    EXPECT_EQ(LevelInFile(), 4);
+}
+
+/// Everything is locked with it: a new one would lose all that the player has.
+TEST_F(SavingTest, ADeviceIdThatCannotBeReadIsNotReplaced)
+{
+    Storage("progress", "word").Save();
+    const auto id = Folder.Path() / "device.id";
+    const auto away = Folder.Path() / "away";
+    std::filesystem::rename(id, away);
+    std::filesystem::create_directory(id);
+    Folder.StartAgain();
+    const engine::LogCapture log;
+    EXPECT_FALSE(Storage("progress", "word").Save());
+    std::filesystem::remove(id);
+    std::filesystem::rename(away, id);
+    Folder.StartAgain();
+    EXPECT_TRUE(Storage("progress", "word").FileDecrypted());
+}
+
 TEST_F(SavingTest, AMarkBeforeTheStorageIsReadyIsAnError)
 {
     class TooEarly : public Progress
@@ -292,11 +363,12 @@ TEST_F(SavingTest, CarriesProgressToAnotherDevice)
 }
 
 /// What a phone does when it needs the memory. The child tells after each save that it is done; whenever it is killed,
-/// the file holds that state or the one that was being written.
+/// the next start finds that state or the one that was being written.
 TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
 {
     std::minstd_rand random(1);
-    int level = 0;
+    Storage("progress", "word").Save();
+    int level = 1;
     for (int round = 0; round < 300; ++round)
     {
         int pipes[2];
@@ -315,25 +387,24 @@ TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
             }
         }
         close(pipes[1]);
-        int done = 0;
-        ASSERT_EQ(read(pipes[0], &done, sizeof done), static_cast<ssize_t>(sizeof done));
-        const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 500);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 2000);
         while (std::chrono::steady_clock::now() < end)
             ;
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        int done = level;
         while (read(pipes[0], &done, sizeof done) > 0)
             ;
         close(pipes[0]);
 
-        const Storage storage("progress", "word");
+        Storage storage("progress", "word");
         ASSERT_TRUE(storage.FileDecrypted());
-        const Progress& data = const_cast<Storage&>(storage).Data();
+        const Progress& data = storage.Data();
         ASSERT_TRUE(data.Level == done || data.Level == done + 1) << data.Level << " after " << done;
-        ASSERT_EQ(data.Scores, std::vector<int>(2000, data.Level));
-        ASSERT_GT(data.Level, level);
+        ASSERT_TRUE(data.Level == 1 || data.Scores == std::vector<int>(2000, data.Level));
         level = data.Level;
     }
+    EXPECT_GT(level, 10) << "The children hardly came to save anything";
     EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp"));
 }
 
