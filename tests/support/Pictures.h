@@ -8,7 +8,7 @@
 #include <gtest/gtest.h>
 #include <string>
 
-/// A quarter of the size in both directions: edges that another driver smooths differently no longer count.
+/// A quarter of the size in both directions.
 inline engine::Bitmap Reduced(const engine::Bitmap& picture)
 {
     constexpr int step = 4;
@@ -42,20 +42,26 @@ inline testing::AssertionResult LooksAsKept(const engine::Bitmap& picture, const
     if (kept.Width != small.Width || kept.Height != small.Height)
         return testing::AssertionFailure() << "no picture of this size is kept as tests/pictures/" << name << ".png";
 
-    constexpr int visible = 24;
-    double sum = 0;
-    int different = 0;
-    for (std::size_t i = 0; i < kept.Pixels.size(); ++i)
+    // Each square of 16 x 16 pixels as one colour: edges that another driver smooths differently no longer count, and
+    // a hero who is missing, or land in another colour, still does. Without any smoothing they differ by 7 at the most.
+    constexpr int most = 12, mostOnAverage = 2;
+    const engine::Bitmap expected = Reduced(kept), found = Reduced(small);
+    int worst = 0, sum = 0, place = 0;
+    for (int i = 0; i < static_cast<int>(found.Pixels.size()); ++i)
     {
-        const engine::Color32 &a = kept.Pixels[i], &b = small.Pixels[i];
-        const int most = std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
-        sum += most;
-        different += most > visible;
+        const engine::Color32 &a = expected.Pixels[i], &b = found.Pixels[i];
+        const int difference = std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
+        sum += difference;
+        if (difference > worst)
+        {
+            worst = difference;
+            place = i;
+        }
     }
-    const double mean = sum / static_cast<double>(kept.Pixels.size());
-    const double share = 100.0 * different / static_cast<double>(kept.Pixels.size());
-    if (mean < 3 && share < 1)
+    const int average = sum / static_cast<int>(found.Pixels.size());
+    if (worst <= most && average < mostOnAverage)
         return testing::AssertionSuccess();
-    return testing::AssertionFailure() << name << " looks different: " << share << " % of it by more than " << visible
-                                       << " of 255, " << mean << " on average";
+    return testing::AssertionFailure() << name << " looks different: by " << average << " of 255 on average, by "
+                                       << worst << " around x = " << place % found.Width * 16 + 8
+                                       << ", y = " << picture.Height - place / found.Width * 16 - 8;
 }

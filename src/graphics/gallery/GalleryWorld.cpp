@@ -247,10 +247,17 @@ void GalleryWorld::BuildThings()
         plants.Add(*model->Meshes().front(), Place({at.x, cell.Height, at.y}, turn, scale), TileScale,
                    TileOffset(cell.Biome));
     };
+    engine::Random lilies(5);
     for (const Cell& cell : _cells)
     {
         const glm::vec2 middle = MiddleOf(cell.Place);
         const glm::vec3 position(middle.x, cell.Height, middle.y);
+        if (cell.IsWater() && Draw(lilies, 0, 1) < 0.4f)
+        {
+            const glm::vec2 offset(Draw(lilies, -1, 1), Draw(lilies, -1, 1));
+            plant("lily", cell, offset, {0, Draw(lilies, 0, 360), 0}, 1);
+            plant("lily_pad", cell, offset + glm::vec2(1.4f, 0.7f), {0, Draw(lilies, 0, 360), 0}, 1);
+        }
         const auto biome = Biomes.find(cell.Biome);
         if (cell.Thing == 'h')
         {

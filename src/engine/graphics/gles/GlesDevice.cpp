@@ -58,11 +58,8 @@ void Switch(GLenum capability, bool on)
 } // namespace
 
 GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
-    : _context(std::move(context)), _samples(samples)
+    : _context(std::move(context)), _samples(std::clamp(samples, 1, MostSamples()))
 {
-    GLint most = 1;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    _samples = std::clamp(_samples, 1, std::max<int>(most, 1));
     // Not every window has smooth edges to offer; then they are drawn apart from it.
     GLint offered = 0;
     glGetIntegerv(GL_SAMPLES, &offered);

@@ -50,6 +50,13 @@ std::vector<Color32> Halved(const std::vector<Color32>& pixels, int width, int h
 
 } // namespace
 
+int MostSamples()
+{
+    GLint most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    return std::max<int>(most, 1);
+}
+
 GlesTexture::~GlesTexture()
 {
     if (!*_deviceLives)
@@ -142,7 +149,7 @@ void GlesTexture::Allocate(const RenderTexture& texture)
     const int width = std::max(texture.Width(), 1), height = std::max(texture.Height(), 1);
     if (_name == 0)
     {
-        _samples = texture.Samples();
+        _samples = std::clamp(texture.Samples(), 1, MostSamples());
         _width = width;
         _height = height;
         glGenTextures(1, &_name);

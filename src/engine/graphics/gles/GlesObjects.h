@@ -10,6 +10,9 @@
 namespace engine
 {
 
+/// Samples per pixel that this driver has to offer.
+int MostSamples();
+
 /// What a texture is on the GPU. A render texture also has framebuffers.
 class GlesTexture final : public DeviceResource
 {
