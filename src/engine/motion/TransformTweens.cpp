@@ -1,5 +1,6 @@
 #include "engine/motion/TransformTweens.h"
 
+#include <functional>
 #include <glm/common.hpp>
 #include <glm/vector_relational.hpp>
 #include <optional>
@@ -11,13 +12,18 @@ namespace
 
 using Vector = glm::vec3;
 
-/// Gives what has been added since the last step to `add`.
-template <class Add>
-std::function<void(const Vector&)> Changes(Add add)
+/// Lays a change over what is there, with whatever else moves it meanwhile. When nothing did, it ends with exactly what
+/// it began with: sums of small steps would drift.
+template <class Get, class Set, class Add, class Remove>
+std::function<void(const Vector&)> Over(Get get, Set set, Add add, Remove remove)
 {
-    return [add, last = Vector(0)](const Vector& now) mutable
+    using Value = decltype(get());
+    return [=, below = Value(), shown = std::optional<Value>(), last = Vector(0)](const Vector& now) mutable
     {
-        add(now - last);
+        if (const Value found = get(); shown != found)
+            below = remove(found, last);
+        set(add(below, now));
+        shown = get();
         last = now;
     };
 }
@@ -45,12 +51,25 @@ TweenHandle TweenAxes(Transform& transform, Get get, Set set, Vector to, float d
 
 auto Mover(Transform& transform)
 {
-    return Changes([&transform](const Vector& change) { transform.SetPosition(transform.Position() + change); });
+    return Over([&transform] { return transform.Position(); },
+                [&transform](const Vector& position) { transform.SetPosition(position); }, std::plus<Vector>(),
+                std::minus<Vector>());
 }
 
 auto Scaler(Transform& transform)
 {
-    return Changes([&transform](const Vector& change) { transform.SetLocalScale(transform.LocalScale() + change); });
+    return Over([&transform] { return transform.LocalScale(); },
+                [&transform](const Vector& scale) { transform.SetLocalScale(scale); }, std::plus<Vector>(),
+                std::minus<Vector>());
+}
+
+auto Turner(Transform& transform)
+{
+    return Over([&transform] { return transform.LocalRotation(); },
+                [&transform](const glm::quat& rotation) { transform.SetLocalRotation(rotation); },
+                [](const glm::quat& below, const Vector& angles) { return below * Transform::FromEulerAngles(angles); },
+                [](const glm::quat& found, const Vector& angles)
+                { return glm::normalize(found * glm::conjugate(Transform::FromEulerAngles(angles))); });
 }
 
 TweenHandle TweenTurn(Transform& transform, std::function<glm::quat()> get, std::function<void(const glm::quat&)> set,
@@ -137,13 +156,7 @@ TweenHandle TweenPunchScale(Transform& transform, Vector punch, float duration, 
 
 TweenHandle TweenPunchRotation(Transform& transform, Vector punch, float duration, int vibrations, float elasticity)
 {
-    const auto turn = [&transform, last = glm::quat(1, 0, 0, 0)](const Vector& angles) mutable
-    {
-        const glm::quat now = Transform::FromEulerAngles(angles);
-        transform.SetLocalRotation(glm::normalize(transform.LocalRotation() * glm::conjugate(last) * now));
-        last = now;
-    };
-    return TweenPunch(Nothing, turn, punch, duration, vibrations, elasticity)->SetTarget(&transform);
+    return TweenPunch(Nothing, Turner(transform), punch, duration, vibrations, elasticity)->SetTarget(&transform);
 }
 
 } // namespace engine

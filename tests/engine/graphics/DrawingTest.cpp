@@ -224,12 +224,14 @@ TEST_F(DrawingTest, GoesOnWithoutWhatIsBroken)
     Shader broken("Broken", "#pragma vertex\nvoid main() {}\n#pragma fragment\nvoid main()\n{\n    nonsense;\n}\n");
     Material material{&broken};
     AddSquare({1, 0, 0}, {1, 0, 0, 1}).Materials = {&material};
-    AddSquare({2, 0, 0}, {0, 1, 0, 1});
+    Texture missing;
+    missing.SetFile("nowhere.png");
+    AddSquare({2, 0, 0}, {0, 1, 0, 1}).Properties().SetTexture("_MainTex", &missing);
     EXPECT_EQ(PixelAt(25, 5), Green);
     PixelAt(25, 5);
-    EXPECT_TRUE(log.Has("\"Nowhere\"")) << testing::PrintToString(log.Lines());
-    EXPECT_TRUE(log.Has("Broken.glsl, line 6")) << testing::PrintToString(log.Lines());
-    EXPECT_EQ(log.Lines().size(), 2u);
+    for (const char* problem : {"\"Nowhere\"", "Broken.glsl, line 6", "nowhere.png"})
+        EXPECT_TRUE(log.Has(problem)) << problem << testing::PrintToString(log.Lines());
+    EXPECT_EQ(log.Lines().size(), 3u);
 }
 
 TEST_F(DrawingTest, EveryShaderCompiles)

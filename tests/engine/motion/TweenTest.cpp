@@ -261,6 +261,20 @@ TEST_F(TweenTest, PunchesEndAtExactlyTheStart)
         EXPECT_NEAR(transform.Position().y, 0, 1e-4f);
         EXPECT_NEAR(std::abs(transform.Rotation().w), 1, 1e-4f);
     }
+
+    // Alone they leave no trace at all, however often a button is pressed.
+    transform.SetLocalScale({0.7f, 1.1f, 1});
+    transform.SetLocalEulerAngles({10, 20, 30});
+    const glm::vec3 position = transform.Position(), scale = transform.LocalScale();
+    const glm::quat rotation = transform.LocalRotation();
+    TweenPunchPosition(transform, {0.3f, 0.1f, 0}, 1);
+    TweenPunchScale(transform, {0.3f, 0.1f, 0}, 1);
+    TweenPunchRotation(transform, {3, 7, 13}, 1);
+    for (int i = 0; i < 65; ++i)
+        FrameLoop::Get().Run(1 / 64.0);
+    EXPECT_EQ(transform.Position(), position);
+    EXPECT_EQ(transform.LocalScale(), scale);
+    EXPECT_EQ(transform.LocalRotation(), rotation);
 }
 
 TEST_F(TweenTest, TurnsTheShorterWayAndRoundsIntegers)

@@ -245,7 +245,8 @@ void GlesDevice::ApplyState(const ShaderPass& pass, const DrawCall& call)
 void GlesDevice::BindTexture(int unit, const Texture* texture)
 {
     glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
-    if (!texture || texture == _target)
+    // One whose file is missing has no pixels.
+    if (!texture || texture == _target || texture->Width() <= 0)
         texture = &_white;
     if (const auto* drawn = dynamic_cast<const RenderTexture*>(texture))
     {
