@@ -15,6 +15,12 @@ namespace engine
 namespace
 {
 
+/// Where a point of something flat lies.
+glm::vec3 PointAt(const glm::mat4& matrix, const glm::vec2& point)
+{
+    return glm::vec3(matrix[3]) + glm::vec3(matrix[0]) * point.x + glm::vec3(matrix[1]) * point.y;
+}
+
 float Cross(const glm::vec2& a, const glm::vec2& b)
 {
     return a.x * b.y - a.y * b.x;
@@ -182,7 +188,7 @@ void CanvasPicture::PlaceClip(CanvasClip& clip)
     const glm::mat4 toCanvas = ToCanvas(*clip.Area);
     clip.Corners.clear();
     for (const glm::vec3& corner : clip.Area->LocalCorners())
-        clip.Corners.emplace_back(toCanvas * glm::vec4(corner, 1));
+        clip.Corners.emplace_back(PointAt(toCanvas, glm::vec2(corner)));
     MakeClockwise(clip.Corners);
     if (clip.Outer >= 0)
         CutTo(
@@ -276,7 +282,7 @@ void CanvasPicture::Add(const Item& item)
         glm::vec2 min(INFINITY), max(-INFINITY);
         for (const GraphicVertex& vertex : shape.Vertices)
         {
-            const glm::vec2 at(toCanvas * glm::vec4(vertex.Position, 0, 1));
+            const glm::vec2 at(PointAt(toCanvas, vertex.Position));
             min = glm::min(min, at);
             max = glm::max(max, at);
         }
@@ -288,7 +294,8 @@ void CanvasPicture::Add(const Item& item)
 
     const auto alpha = [&](Color32 tint)
     {
-        tint.a = static_cast<std::uint8_t>(std::lround(static_cast<float>(tint.a) * std::min(item.Alpha, 1.0f)));
+        if (item.Alpha < 1)
+            tint.a = static_cast<std::uint8_t>(std::lround(static_cast<float>(tint.a) * item.Alpha));
         return tint;
     };
     for (std::size_t i = 0; i < shape.Parts.size(); ++i)
@@ -305,7 +312,7 @@ void CanvasPicture::Add(const Item& item)
         if (i == 0)
             for (const GraphicVertex& vertex : shape.Vertices)
             {
-                _positions.emplace_back(toCanvas * glm::vec4(vertex.Position, 0, 1));
+                _positions.push_back(PointAt(toCanvas, vertex.Position));
                 _uv.push_back(vertex.Uv);
                 _maskUv.emplace_back(0);
                 _colors.push_back(alpha(vertex.Tint));
@@ -349,7 +356,7 @@ void CanvasPicture::AddClipped(const Item& item, const GraphicMesh& shape, const
         {
             Cell cell;
             for (std::size_t j = 0; j < 4; ++j)
-                cell.Corners[j] = glm::vec2(fromMask * glm::vec4(picture.Vertices[i + j].Position, 0, 1));
+                cell.Corners[j] = glm::vec2(PointAt(fromMask, picture.Vertices[i + j].Position));
             cell.Origin = cell.Corners[0];
             cell.Across = cell.Corners[3] - cell.Corners[0];
             cell.Up = cell.Corners[1] - cell.Corners[0];
@@ -367,7 +374,7 @@ void CanvasPicture::AddClipped(const Item& item, const GraphicMesh& shape, const
         {
             const GraphicVertex& vertex = shape.Vertices[shape.Indices[index + corner]];
             const Color tint = vertex.Tint;
-            triangle.push_back({glm::vec3(toCanvas * glm::vec4(vertex.Position, 0, 1)),
+            triangle.push_back({PointAt(toCanvas, vertex.Position),
                                 vertex.Uv,
                                 {tint.r, tint.g, tint.b, tint.a * std::min(item.Alpha, 1.0f)},
                                 vertex.Reading,

@@ -7,6 +7,7 @@
 #include <fribidi.h>
 #include <hb.h>
 #include <linebreak.h>
+#include <span>
 
 namespace engine
 {
@@ -317,17 +318,20 @@ void TextLayout::PlaceLine(const TextLine& line, const TextFrame& frame)
             x += width;
             continue;
         }
-        const std::size_t end = piece.Of->FirstGlyph + piece.Of->GlyphCount;
-        for (std::size_t i = piece.Of->FirstGlyph; i < end; ++i)
+        // Glyphs of a run that goes from right to left begin with the last character.
+        const bool fromRight = piece.Of->Level % 2 == 1;
+        const std::span glyphs(_shaped.data() + piece.Of->FirstGlyph, piece.Of->GlyphCount);
+        auto glyph = std::ranges::partition_point(
+            glyphs, [&](const Shaped& shaped)
+            { return fromRight ? shaped.Character >= piece.End : shaped.Character < piece.Begin; });
+        for (; glyph != glyphs.end() && glyph->Character >= piece.Begin && glyph->Character < piece.End; ++glyph)
         {
-            const Shaped& shaped = _shaped[i];
-            if (shaped.Character < piece.Begin || shaped.Character >= piece.End)
-                continue;
+            const Shaped& shaped = *glyph;
             const float size = SizeOf(shaped.Character, frame.Size);
             _glyphs.push_back({piece.Of->Face, shaped.Glyph, glm::vec2(x, baseline) + shaped.Offset * size, size,
                                _text.StyleOf[shaped.Character]});
             const float next = x + shaped.Advance * size;
-            _edges[shaped.Character] = piece.Of->Level % 2 == 1 ? glm::vec2(next, x) : glm::vec2(x, next);
+            _edges[shaped.Character] = fromRight ? glm::vec2(next, x) : glm::vec2(x, next);
             x = next;
         }
     }
