@@ -12,7 +12,6 @@ namespace engine
 namespace
 {
 
-constexpr const char* Folder = "content/ui/";
 constexpr int PageSize = 2048;
 /// Larger pictures get a texture of their own.
 constexpr int LargestShared = 512;
@@ -43,8 +42,8 @@ Sprites& Sprites::Get()
 
 Sprites::Sprites()
 {
-    const std::string file = std::string(Folder) + "sprites.json";
-    Guard(file,
+    const std::filesystem::path folder = ContentFolder() / "ui", file = folder / "sprites.json";
+    Guard(file.string(),
           [&]
           {
               const auto text = ReadFile(file);
@@ -54,7 +53,7 @@ Sprites::Sprites()
               {
                   auto sprite = std::make_unique<Sprite>();
                   const std::string name = entry.at("name");
-                  sprite->_file = Folder + entry.at("file").get<std::string>();
+                  sprite->_file = (folder / entry.at("file").get<std::string>()).string();
                   sprite->_size = {entry.at("width"), entry.at("height")};
                   if (entry.contains("pivot"))
                       sprite->_pivot = {entry["pivot"].at(0), entry["pivot"].at(1)};

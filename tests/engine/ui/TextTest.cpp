@@ -147,8 +147,8 @@ TEST_F(TextTest, TakesOneHandForOneLanguage)
             faces.insert(face);
         return faces;
     };
-    FontFace* japanese = GlyphAtlas::Get().Face("content/" + Letters.Files[2]);
-    FontFace* chinese = GlyphAtlas::Get().Face("content/" + Letters.Files[3]);
+    FontFace* japanese = GlyphAtlas::Get().Face(Letters.Files[2]);
+    FontFace* chinese = GlyphAtlas::Get().Face(Letters.Files[3]);
     EXPECT_EQ(files("\u4E16\u754C\u3078"), std::set<const FontFace*>{japanese});
     EXPECT_EQ(files("\u4E16\u754C\u5F00\u59CB"), std::set<const FontFace*>{chinese});
 }

@@ -13,7 +13,7 @@ namespace
 FontFace* FirstOf(const std::vector<std::string>& files)
 {
     for (const std::string& file : files)
-        if (FontFace* face = GlyphAtlas::Get().Face("content/" + file))
+        if (FontFace* face = GlyphAtlas::Get().Face(file))
             return face;
     return nullptr;
 }
@@ -65,7 +65,7 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
         std::ptrdiff_t most = 0;
         for (const std::string& file : Files)
         {
-            FontFace* face = GlyphAtlas::Get().Face("content/" + file);
+            FontFace* face = GlyphAtlas::Get().Face(file);
             const auto held = !face ? 0
                                     : std::ranges::count_if(missing, [&](std::size_t i)
                                                             { return face->GlyphOf(characters[i]) != 0; });

@@ -13,7 +13,7 @@
 namespace engine
 {
 
-FontFace::FontFace(const std::string& file)
+FontFace::FontFace(const std::filesystem::path& file)
 {
     auto bytes = ReadFile(file);
     if (!bytes)

@@ -5,6 +5,7 @@
 #include "engine/graphics/Texture.h"
 
 #include <cstdint>
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
@@ -31,7 +32,7 @@ class FontFace
 {
 public:
     /// Throws std::runtime_error with the reason when there is no such file or it is no font.
-    explicit FontFace(const std::string& file);
+    explicit FontFace(const std::filesystem::path& file);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;

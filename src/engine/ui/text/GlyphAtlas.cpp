@@ -1,6 +1,7 @@
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include "engine/base/Context.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 #include <ft2build.h>
@@ -31,14 +32,15 @@ FontFace* GlyphAtlas::Face(const std::string& file)
     const auto known = _faces.find(file);
     if (known != _faces.end())
         return known->second.get();
+    const std::filesystem::path path = ContentFolder() / file;
     std::unique_ptr<FontFace> face;
     try
     {
-        face = std::make_unique<FontFace>(file);
+        face = std::make_unique<FontFace>(path);
     }
     catch (const std::exception& error)
     {
-        LogError("The font {} cannot be used: {}", file, error.what());
+        LogError("The font {} cannot be used: {}", path.string(), error.what());
     }
     return _faces.emplace(file, std::move(face)).first->second.get();
 }

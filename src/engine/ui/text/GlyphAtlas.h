@@ -28,7 +28,7 @@ public:
     ~GlyphAtlas();
     static GlyphAtlas& Get();
 
-    /// Read when first asked for; null, with one line in the log, when it cannot be.
+    /// A file below content/, read when first asked for; null, with one line in the log, when it cannot be.
     FontFace* Face(const std::string& file);
 
     FT_LibraryRec_* Library() const { return _library; }
