@@ -1,5 +1,6 @@
 #include "engine/motion/ClipPlayer.h"
 
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/ClipBinding.h"
 
@@ -62,15 +63,19 @@ void ClipPlayer::Animate(float seconds)
 
     const double length = binding->Length();
     const bool repeats = WrapMode != engine::WrapMode::Default && length > 0;
-    // It begins with the moment where it was set to, and with what happens at that moment.
+    const double now = FollowsClock ? Clock::Get().ScaledTime() * _speed : _time + static_cast<double>(seconds) * _speed;
     double before = _time;
     if (std::exchange(_fresh, false))
     {
         binding->Begin();
-        before = _time > 0 ? _time : -1;
+        if (FollowsClock)
+            before = _time = now;
+        // It begins with the moment where it was set to, and with what happens at that moment.
+        else if (_time <= 0)
+            before = -1;
     }
     else
-        _time += static_cast<double>(seconds) * _speed;
+        _time = now;
 
     double shown = repeats ? std::fmod(_time, length) : std::min(_time, length);
     if (WrapMode == engine::WrapMode::PingPong && repeats && std::fmod(_time, 2 * length) >= length)
@@ -88,6 +93,7 @@ void ClipPlayer::Describe(TypeDescription<ClipPlayer>& type)
     type.Field("Clips", &ClipPlayer::Clips);
     type.Field("WrapMode", &ClipPlayer::WrapMode);
     type.Field("PlaysAtStart", &ClipPlayer::PlaysAtStart);
+    type.Field("FollowsClock", &ClipPlayer::FollowsClock);
     type.Property("Speed", &ClipPlayer::Speed, &ClipPlayer::SetSpeed);
     type.Method("Play", &ClipPlayer::PlayByName);
     type.Method("Stop", &ClipPlayer::Stop);

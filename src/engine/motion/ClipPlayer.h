@@ -28,6 +28,8 @@ public:
     engine::WrapMode WrapMode = engine::WrapMode::Default;
     /// Plays the first clip as soon as it is enabled for the first time.
     bool PlaysAtStart = true;
+    /// Shows the moment that the game's clock says, so that the same clip moves alike on two screens.
+    bool FollowsClock = false;
 
     /// Plays a clip from its start, by its name the one among `Clips`; false when there is none.
     bool Play(std::string_view clip);

@@ -146,8 +146,8 @@ private:
     void OnDisabled() override { Changed(); }
     void Changed();
 
-    CanvasFit _fit = CanvasFit::Width;
-    glm::vec2 _referenceSize{360, 780};
+    CanvasFit _fit = CanvasFit::Inside;
+    glm::vec2 _referenceSize{360, 640};
     float _match = 0;
     float _pixelsPerUnit = 1;
 };
