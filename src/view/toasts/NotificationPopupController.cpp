@@ -52,9 +52,9 @@ engine::TweenHandle NotificationPopupController::GetShowSequence()
     auto show = engine::TweenSequence::Make();
     const auto dropped = engine::TweenAnchoredPosition(icon, {icon.AnchoredPosition().x, 0}, DropTime);
     show->Insert(0, dropped->SetEase(engine::Ease::OutQuad));
-    show->Insert(0, engine::TweenPunchScale(icon, {1.5f, 1.5f, 1}, DropTime, 1, 0));
+    show->Insert(0, engine::TweenPunchScale(icon, {IconPunch, IconPunch, 1}, DropTime, 1, 0));
     show->Insert(0, engine::TweenAlpha(*_view->Icon, 1, DropTime));
-    show->Insert(0.3f, engine::TweenAlpha(*_view->IconBkg, 1, 0.2f));
+    show->Insert(IconBkgDelay, engine::TweenAlpha(*_view->IconBkg, 1, 0.2f));
     const auto filled = engine::TweenAlpha(*BkgCanvasGroup, 1, BkgScaleAnimDuration);
     show->Insert(DropTime, filled->SetEase(engine::Ease::InQuad));
     const auto widened = engine::TweenSize(RectOf(GetSceneObject()), OpenSize, BkgScaleAnimDuration);
@@ -72,6 +72,8 @@ void NotificationPopupController::Describe(engine::TypeDescription<NotificationP
     type.Field("ClosedSize", &NotificationPopupController::ClosedSize);
     type.Field("OpenSize", &NotificationPopupController::OpenSize);
     type.Field("DropHeight", &NotificationPopupController::DropHeight);
+    type.Field("IconPunch", &NotificationPopupController::IconPunch);
+    type.Field("IconBkgDelay", &NotificationPopupController::IconBkgDelay);
     type.Field("BkgScaleAnimDuration", &NotificationPopupController::BkgScaleAnimDuration);
     type.Field("DisplayDuration", &NotificationPopupController::DisplayDuration);
     type.Field("FadeDuration", &NotificationPopupController::FadeDuration);

@@ -21,6 +21,10 @@ public:
     glm::vec2 OpenSize{500, 140};
     /// How far below its place the icon begins.
     float DropHeight = 40;
+    /// How much larger the icon gets on its way.
+    float IconPunch = 1.5f;
+    /// Seconds until what lies behind the icon appears.
+    float IconBkgDelay = 0.3f;
     float BkgScaleAnimDuration = 0.6f;
     float DisplayDuration = 1.5f;
     float FadeDuration = 0.5f;
