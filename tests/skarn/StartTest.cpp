@@ -1,26 +1,29 @@
 #include "core/AGame.h"
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
-#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "engine/object/Scene.h"
 #include "progress/GlobalData.h"
 #include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
 #include "view/screens/ScreenManager.h"
+#include "view/toasts/InGameNotification.h"
 
 #include <gmock/gmock.h>
 
 namespace
 {
 
-/// The game as ./play starts it, twice on one device.
+/// The game as ./play starts it, three times on one device; before the last start something happened to a save.
 TEST(Start, LeadsToTheMenuAndCountsItself)
 {
     SaveFolder folder(false);
-    for (int start = 1; start <= 2; ++start)
+    for (int start = 1; start <= 3; ++start)
     {
+        const bool isDamaged = start == 3;
+        if (isDamaged)
+            engine::WriteFileSafely(folder.Path() / "_uxr.dat", "noise");
         folder.StartAgain();
-        engine::Clock::Get().SetManual(0);
         const engine::LogCapture log;
         skarn::OpenGameContent();
         engine::Application::Get().Start();
@@ -28,12 +31,17 @@ TEST(Start, LeadsToTheMenuAndCountsItself)
         for (int frame = 0; frame < 60; ++frame)
             engine::FrameLoop::Get().Run(1 / 60.0);
 
-        EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("GameLoader ...")));
+        if (!isDamaged)
+        {
+            EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("GameLoader ...")));
+        }
         ASSERT_TRUE(vexa::AGame::Service<vexa::ScreenManager>());
         EXPECT_EQ(vexa::AGame::Service<vexa::ScreenManager>()->CurrentScreenID(), "SkarnMenu");
         EXPECT_FALSE(engine::Scenes::Get().Find("Start"));
-        EXPECT_FALSE(engine::Scenes::Get().Find("Loader"));
-        EXPECT_EQ(skarn::GlobalData::ApplicationData().AppOpenCount, start);
+        EXPECT_FALSE(engine::Scenes::Get().Find("Loading"));
+        // The damaged file costs what the run before had added.
+        EXPECT_EQ(skarn::GlobalData::ApplicationData().AppOpenCount, isDamaged ? 2 : start);
+        EXPECT_EQ(engine::Scenes::Get().FindAll<vexa::InGameNotificationView>().size(), isDamaged ? 1u : 0u);
         EXPECT_EQ(engine::Application::Get().TargetFrameRate(), 60);
         engine::FrameLoop::Get().End();
     }

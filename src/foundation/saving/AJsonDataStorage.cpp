@@ -1,5 +1,6 @@
 #include "foundation/saving/AJsonDataStorage.h"
 
+#include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/describe/Json.h"
@@ -7,6 +8,35 @@
 
 namespace vexa
 {
+namespace
+{
+
+struct Damage
+{
+    bool Found = false;
+};
+
+/// What went wrong; empty when nothing did.
+template <class Call>
+std::string ErrorOf(Call call)
+{
+    try
+    {
+        call();
+        return {};
+    }
+    catch (const std::exception& error)
+    {
+        return error.what();
+    }
+}
+
+} // namespace
+
+bool AJsonDataStorage::TakeDamage()
+{
+    return std::exchange(engine::Context::Get<Damage>().Found, false);
+}
 
 AJsonDataStorage::~AJsonDataStorage()
 {
@@ -40,6 +70,7 @@ void AJsonDataStorage::TakeIn(const FileContent& content, bool overrideExisting)
     {
         if (TryFilling(content, overrideExisting))
             return TrustFile();
+        engine::Context::Get<Damage>().Found = true;
         BackUp();
     }
     // Damaged, or the process was killed while it replaced the file.
@@ -63,21 +94,6 @@ bool AJsonDataStorage::TryFilling(const FileContent& content, bool overrideExist
                                  WriteDefaults();
                              Populate(*content.Text);
                          });
-}
-
-/// What went wrong; empty when nothing did.
-template <class Call>
-static std::string ErrorOf(Call call)
-{
-    try
-    {
-        call();
-        return {};
-    }
-    catch (const std::exception& error)
-    {
-        return error.what();
-    }
 }
 
 bool AJsonDataStorage::Save()

@@ -4,6 +4,7 @@
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
 #include "view/controls/Toggles.h"
+#include "view/toasts/DamagedSaveToast.h"
 #include "view/toasts/NotificationPopupController.h"
 
 namespace vexa
@@ -74,6 +75,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.AddAbstract<AInGameNotificationController>("AInGameNotificationController");
     types.Add<InGameNotificationManager>("InGameNotificationManager");
     types.Add<NotificationPopupController>("NotificationPopupController");
+    types.Add<DamagedSaveToast>("DamagedSaveToast");
 }
 
 } // namespace vexa
