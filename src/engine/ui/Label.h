@@ -18,10 +18,13 @@ enum class VerticalAlignment
 };
 
 /// A text. Markup: `<b>`, `<i>`, `<size=20>` or `<size=120%>`, `<color=#RRGGBB>`, each with its end, and
-/// `<sprite name="X" color=#RRGGBB>`. What is no known mark is shown as it stands.
+/// `<sprite name="X" color=#RRGGBB>`. What is no known mark is shown as it stands. Taps go through it, unless it is told
+/// to take them.
 class Label : public Graphic, public ILayoutElement
 {
 public:
+    Label() { SetTakesTaps(false); }
+
     const std::string& Text() const { return _text; }
     void SetText(std::string text);
     bool UsesMarkup() const { return _usesMarkup; }
