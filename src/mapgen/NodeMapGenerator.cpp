@@ -110,7 +110,7 @@ std::shared_ptr<MapGenerationResult> NodeMapGenerator::CollectResult(bool explai
         return nullptr;
     for (ObjectMapExportNode* node : GetNodes<ObjectMapExportNode>())
     {
-        const std::shared_ptr<const ObjectMap> map = take(node, "map of objects");
+        const Shared<ObjectMap> map = take(node, "map of objects");
         if (!map)
             return nullptr;
         result->ObjectMaps.push_back({node->ObjectMapID, map});
@@ -128,7 +128,7 @@ void NodeMapGenerator::WaitForResult(const MapReady& callback)
     if (auto* node = GetNode<BiomeExportNode>())
         node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<BiomeMapData>);
     for (ObjectMapExportNode* node : GetNodes<ObjectMapExportNode>())
-        node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<std::shared_ptr<const ObjectMap>>);
+        node->OnReady.Add(this, &NodeMapGenerator::OnExportReady<Shared<ObjectMap>>);
 }
 
 template <class T>

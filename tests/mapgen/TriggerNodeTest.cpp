@@ -21,31 +21,26 @@ public:
 };
 
 /// Adds what arrives at A and B, and counts how often it had to.
-class Sum : public ResultTriggerNode
+class Sum : public ResultTriggerNode<int>
 {
 public:
-    Sum()
+    Sum() : ResultTriggerNode("Out")
     {
         AddInput<int>("A");
         AddInput<int>("B");
-        AddOutput<int>("Out");
     }
-    int Total = 0;
+    int Total() const { return Result(); }
     int Runs = 0;
 
 protected:
-    std::string_view PortName() const override { return "Out"; }
-    std::any Result() const override { return Total; }
-    bool Compute() override
+    std::optional<int> Compute() override
     {
         int a = 0;
         int b = 0;
-        if (!TryGetValidInputValue("A", a).IsValid() ||
-            (IsInputConnected("B") && !TryGetValidInputValue("B", b).IsValid()))
-            return false;
-        Total = a + b;
+        if (!Pull("A", a) || (IsInputConnected("B") && !Pull("B", b)))
+            return {};
         ++Runs;
-        return true;
+        return a + b;
     }
 };
 
@@ -69,10 +64,10 @@ TEST(TriggerNodeGraph, WorksOutEverythingBehindAChangeOnce)
     Diamond graph;
     EXPECT_FALSE(graph.Both.IsDataValid());
     const int first = graph.One.InvalidateAndUpdate();
-    EXPECT_EQ(graph.Both.Total, 2);
+    EXPECT_EQ(graph.Both.Total(), 2);
     graph.One.Value = 5;
     EXPECT_EQ(graph.One.InvalidateAndUpdate(), first + 1);
-    EXPECT_EQ(graph.Both.Total, 10);
+    EXPECT_EQ(graph.Both.Total(), 10);
     EXPECT_EQ(graph.Both.Runs, 2);
     EXPECT_EQ(graph.Both.NodeStamp(), first + 1);
 
@@ -80,8 +75,8 @@ TEST(TriggerNodeGraph, WorksOutEverythingBehindAChangeOnce)
     graph.Right.StampChangeAction = StampChangeAction::DoNotPropagate;
     graph.One.Value = 6;
     graph.One.InvalidateAndUpdate();
-    EXPECT_EQ(graph.Left.Total, 6);
-    EXPECT_EQ(graph.Both.Total, 10);
+    EXPECT_EQ(graph.Left.Total(), 6);
+    EXPECT_EQ(graph.Both.Total(), 10);
 }
 
 TEST(TriggerNodeGraph, PullsWhatWasOnlyInvalidated)
@@ -91,7 +86,7 @@ TEST(TriggerNodeGraph, PullsWhatWasOnlyInvalidated)
     graph.InvalidateNodes(changed);
     EXPECT_EQ(graph.Both.Runs, 0);
     EXPECT_TRUE(graph.Both.UpdateData("Out"));
-    EXPECT_EQ(graph.Both.Total, 2);
+    EXPECT_EQ(graph.Both.Total(), 2);
     graph.ClearAndInvalidateAll();
     EXPECT_FALSE(graph.One.IsDataValid() || graph.Both.IsDataValid());
 }
@@ -103,7 +98,7 @@ TEST(TriggerNodeGraph, FollowsLinksThatAreMadeAndCut)
     graph.Left.Port("A")->Disconnect(*graph.One.Port("Out"));
     EXPECT_FALSE(graph.Both.IsDataValid());
     graph.Left.Port("A")->Connect(*graph.Right.Port("Out"));
-    EXPECT_EQ(graph.Both.Total, 2);
+    EXPECT_EQ(graph.Both.Total(), 2);
 
     engine::LogCapture log;
     graph.Right.Port("B")->Connect(*graph.Both.Port("Out"));
@@ -112,22 +107,16 @@ TEST(TriggerNodeGraph, FollowsLinksThatAreMadeAndCut)
 }
 
 /// Squares its input, beside the game when the graph says so.
-class Square : public ThreadedJobTriggerNode<ResultTriggerNode, int>
+class Square : public ThreadedJobTriggerNode<ResultTriggerNode<int>>
 {
 public:
-    Square()
-    {
-        AddInput<int>("A");
-        AddOutput<int>("Out");
-    }
-    int Now() const { return JobOutput(); }
+    Square() : ThreadedJobTriggerNode("Out") { AddInput<int>("A"); }
 
 protected:
-    std::string_view PortName() const override { return "Out"; }
     std::function<int()> PrepareJob() override
     {
         int a = 0;
-        if (!TryGetValidInputValue("A", a).IsValid())
+        if (!Pull("A", a))
             return {};
         return [a]
         {
@@ -148,7 +137,7 @@ TEST(ThreadedJobTriggerNode, WorksAtOnceOrBesideTheGame)
     graph.Link("square.Out -> sum.A");
     number.Value = 3;
     number.InvalidateAndUpdate();
-    EXPECT_EQ(sum.Total, 9);
+    EXPECT_EQ(sum.Total(), 9);
 
     graph.AsyncProcessing = true;
     const auto runUntil = [](auto done)
@@ -166,7 +155,7 @@ TEST(ThreadedJobTriggerNode, WorksAtOnceOrBesideTheGame)
     number.Value = 5;
     number.InvalidateAndUpdate();
     runUntil([&] { return sum.IsDataValid(); });
-    EXPECT_EQ(sum.Total, 25);
+    EXPECT_EQ(sum.Total(), 25);
 
     engine::LogCapture log;
     number.Value = -1;

@@ -47,8 +47,8 @@ struct MapGenerationResult
 {
     Version MapVersion;
     /// The ground of each cell: its height, or water.
-    std::shared_ptr<const PresetMap> TerrainObjectMap;
-    std::shared_ptr<const BiomeMap> BiomeObjectMap;
+    Shared<PresetMap> TerrainObjectMap;
+    Shared<BiomeMap> BiomeObjectMap;
     /// What stands on the cells, one map per export of the graph.
     std::vector<NamedObjectMap> ObjectMaps;
     std::vector<MapGeneratedCity> Cities;

@@ -9,8 +9,11 @@
 namespace vexa
 {
 
-// What travels between the nodes of the generator and out of it. Who publishes a map does not change it afterwards,
-// so maps are shared, not copied.
+// What travels between the nodes of the generator and out of it.
+
+/// Who publishes a map does not change it afterwards, so maps are shared, not copied.
+template <class T>
+using Shared = std::shared_ptr<const T>;
 
 using HeightMap = HexValueMap<float>;
 using PresetMap = HexValueMap<engine::Ref<AMapObjectPreset>>;
@@ -23,15 +26,15 @@ using ObjectMap = HexValueMap<PresetList>;
 /// The heights and the ground that was made of them.
 struct TerrainMapData
 {
-    std::shared_ptr<const vexa::HeightMap> HeightMap;
-    std::shared_ptr<const PresetMap> TerrainMap;
+    Shared<vexa::HeightMap> HeightMap;
+    Shared<PresetMap> TerrainMap;
 
     explicit operator bool() const { return TerrainMap != nullptr; }
 };
 
 struct BiomeMapData
 {
-    std::shared_ptr<const vexa::BiomeMap> BiomeMap;
+    Shared<vexa::BiomeMap> BiomeMap;
 
     explicit operator bool() const { return BiomeMap != nullptr; }
 };
@@ -40,7 +43,7 @@ struct BiomeMapData
 struct NamedObjectMap
 {
     std::string MapID;
-    std::shared_ptr<const ObjectMap> Map;
+    Shared<ObjectMap> Map;
 };
 
 /// Maps that are read side by side have to be.

@@ -17,7 +17,7 @@ public:
     ThreadJob(const ThreadJob&) = delete;
     ThreadJob& operator=(const ThreadJob&) = delete;
     /// Waits for threads that still work.
-    ~ThreadJob();
+    ~ThreadJob() { Abort(); }
 
     bool IsRunning() const { return _run != nullptr; }
 
@@ -30,6 +30,8 @@ public:
 private:
     struct Run
     {
+        ~Run();
+
         ThreadJob* Job; ///< Null once aborted. For the main thread only.
         std::atomic<bool> Ended = false;
         std::thread Thread;

@@ -4,62 +4,58 @@
 #include "mapgen/graph/TriggerNodeGraph.h"
 
 #include <functional>
+#include <optional>
 
 namespace vexa
 {
 
 /// A node whose result takes long to work out. It does so at once, or beside the game when its graph says so: then it
-/// is invalid until the result arrives, and tells the nodes behind it. Base is ResultTriggerNode or
-/// TexturePreviewTriggerNode, Output the result.
-template <class Base, class Output>
+/// is invalid until the result arrives, and tells the nodes behind it. Base is a ResultTriggerNode or a
+/// TexturePreviewTriggerNode.
+template <class Base>
 class ThreadedJobTriggerNode : public Base
 {
 protected:
+    using T = typename Base::ResultType;
+    using Base::Base;
+
     /// Pulls the inputs and packs the work, which reads nothing but what it holds. Empty when an input is missing.
-    virtual std::function<Output()> PrepareJob() = 0;
+    virtual std::function<T()> PrepareJob() = 0;
 
     void Clear() override
     {
         _job.Abort();
-        _output = Output();
+        Base::Clear();
     }
 
-    const Output& JobOutput() const { return _output; }
-    std::any Result() const override { return _output; }
-
-    bool Compute() final
+    std::optional<T> Compute() final
     {
         const std::int32_t stamp = this->NodeStamp();
         if (_job.IsRunning() && _runningStamp == stamp)
-            return false;
+            return {};
         _job.Abort();
-        std::function<Output()> work = PrepareJob();
+        std::function<T()> work = PrepareJob();
         if (!work)
-            return false;
+            return {};
         const TriggerNodeGraph* graph = this->CastTriggerNodeGraph();
         if (!graph || !graph->AsyncProcessing)
-        {
-            _output = work();
-            return true;
-        }
+            return work();
         _runningStamp = stamp;
         _job.Start(
             [this, stamp, work = std::move(work)]() -> std::function<void()>
             {
-                return [this, stamp, output = work()]
+                return [this, stamp, result = work()]
                 {
-                    _output = output;
-                    this->SetDataStamp(stamp);
+                    this->SetResult(result, stamp);
                     this->ValidateData();
                 };
             });
-        return false;
+        return {};
     }
 
 private:
     ThreadJob _job;
     std::int32_t _runningStamp = 0;
-    Output _output{};
 };
 
 } // namespace vexa

@@ -27,11 +27,6 @@ void TriggerNode::SetNodeStampAndPropagate(std::int32_t stamp)
     TriggerAllOutputs(TriggerType::NodeStampChanged, stamp);
 }
 
-bool TriggerNode::UpdateDataIfNotValid(std::string_view outputPort)
-{
-    return GetStampsForPort(outputPort).IsValid() || UpdateData(outputPort);
-}
-
 Stamps TriggerNode::TryGetValidValue(const engine::GraphPort& port, std::any& value)
 {
     UpdateData(port.Name());
@@ -117,7 +112,7 @@ bool TriggerNode::IsInputConnected(std::string_view input) const
 std::int32_t TriggerNode::PullSeed(std::int32_t ownSeed)
 {
     std::int32_t seed = 0;
-    return TryGetValidInputValue("Seed", seed).IsValid() ? seed : ownSeed;
+    return Pull("Seed", seed) ? seed : ownSeed;
 }
 
 void TriggerNode::TriggerOutputDataChanged(std::string_view port)

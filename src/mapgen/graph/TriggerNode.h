@@ -5,6 +5,7 @@
 #include <any>
 #include <cstdint>
 #include <string_view>
+#include <type_traits>
 
 namespace vexa
 {
@@ -60,7 +61,6 @@ public:
     virtual bool ValidateData() = 0;
     /// Brings the node up to date. True when that output is valid afterwards.
     virtual bool UpdateData(std::string_view outputPort) = 0;
-    bool UpdateDataIfNotValid(std::string_view outputPort);
 
     virtual Stamps GetStampsForPort(std::string_view port) const { return {_nodeStamp, _dataStamp}; }
     /// Brings one of the node's outputs up to date and gives its value.
@@ -92,6 +92,16 @@ protected:
         T* typed = std::any_cast<T>(&any);
         value = typed ? std::move(*typed) : T{};
         return stamps;
+    }
+    /// The same in short: false when there is no valid source, or when what it gives is empty.
+    template <class T>
+    bool Pull(std::string_view input, T& value)
+    {
+        const bool isValid = TryGetValidInputValue(input, value).IsValid();
+        if constexpr (std::is_class_v<T> && std::is_constructible_v<bool, const T&>)
+            return isValid && static_cast<bool>(value);
+        else
+            return isValid;
     }
     bool IsInputConnected(std::string_view input) const;
     /// What the input "Seed" gives, or the node's own seed when nothing valid comes from there.

@@ -3,44 +3,42 @@
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/helpers/MathHelper.h"
-#include "mapgen/data/PresetColors.h"
 
 #include <cmath>
 
 namespace vexa
 {
 
-ConditionalObjectsGenerationNode::ConditionalObjectsGenerationNode()
+ConditionalObjectsGenerationNode::ConditionalObjectsGenerationNode() : ThreadedJobTriggerNode("ResultingObjectMap")
 {
     AddInput<TerrainMapData>("SourceTerrainMap");
-    AddInput<ObjectMap>("SourceMapObjectsData");
-    AddInput<ObjectMap>("DestinationMapObjectsData");
+    AddInput<Shared<ObjectMap>>("SourceMapObjectsData");
+    AddInput<Shared<ObjectMap>>("DestinationMapObjectsData");
     AddInput<std::vector<ObjectReplacement>>("AdditionalReplacementsData");
     AddInput<std::int32_t>("Seed");
-    AddOutput<ObjectMap>("ResultingObjectMap");
 }
 
-std::function<std::shared_ptr<const ObjectMap>()> ConditionalObjectsGenerationNode::PrepareJob()
+std::function<Shared<ObjectMap>()> ConditionalObjectsGenerationNode::PrepareJob()
 {
     TerrainMapData terrain;
-    std::shared_ptr<const ObjectMap> source;
-    const bool hasTerrain = TryGetValidInputValue("SourceTerrainMap", terrain).IsValid() && terrain;
-    const bool hasSource = TryGetValidInputValue("SourceMapObjectsData", source).IsValid() && source;
+    Shared<ObjectMap> source;
+    const bool hasTerrain = Pull("SourceTerrainMap", terrain);
+    const bool hasSource = Pull("SourceMapObjectsData", source);
     if (!hasTerrain && !hasSource)
         return {};
 
-    std::shared_ptr<const ObjectMap> destination;
+    Shared<ObjectMap> destination;
     if (!IsInputConnected("DestinationMapObjectsData"))
         destination = hasTerrain
                           ? std::make_shared<ObjectMap>(terrain.TerrainMap->GetSize(), terrain.TerrainMap->HexGridType)
                           : std::make_shared<ObjectMap>(source->GetSize(), source->HexGridType);
-    else if (!TryGetValidInputValue("DestinationMapObjectsData", destination).IsValid() || !destination ||
+    else if (!Pull("DestinationMapObjectsData", destination) ||
              (hasTerrain && !AreOfOneSize(*terrain.TerrainMap, *destination)))
         return {};
 
     std::vector<ObjectReplacement> rules = Replacements;
     std::vector<ObjectReplacement> further;
-    if (TryGetValidInputValue("AdditionalReplacementsData", further).IsValid())
+    if (Pull("AdditionalReplacementsData", further))
         rules.insert(rules.end(), further.begin(), further.end());
 
     return [=, seed = PullSeed(Seed)]
@@ -82,11 +80,6 @@ void ConditionalObjectsGenerationNode::VisitMapObjectPresets(engine::FunctionRef
     for (const ObjectReplacement& rule : Replacements)
         if (rule.NewPreset && rule.NewPreset->MapObject)
             visit(*rule.NewPreset->MapObject);
-}
-
-std::shared_ptr<TextureColorData> ConditionalObjectsGenerationNode::OnRequestTextureColorData() const
-{
-    return JobOutput() ? TextureColorData::Of(*JobOutput(), ColorOfObjects) : nullptr;
 }
 
 void ConditionalObjectsGenerationNode::Describe(engine::TypeDescription<ConditionalObjectsGenerationNode>& type)

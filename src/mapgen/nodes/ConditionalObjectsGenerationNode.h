@@ -9,9 +9,8 @@ namespace vexa
 {
 
 /// Scatters things over a map: each rule says what, how much of it, and where it may stand.
-class ConditionalObjectsGenerationNode
-    : public ThreadedJobTriggerNode<TexturePreviewTriggerNode, std::shared_ptr<const ObjectMap>>,
-      public IMapObjectRegister
+class ConditionalObjectsGenerationNode : public ThreadedJobTriggerNode<TexturePreviewTriggerNode<Shared<ObjectMap>>>,
+                                         public IMapObjectRegister
 {
 public:
     ConditionalObjectsGenerationNode();
@@ -30,11 +29,9 @@ public:
     static void Describe(engine::TypeDescription<ConditionalObjectsGenerationNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "ResultingObjectMap"; }
     /// The result holds what stands on the map at "DestinationMapObjectsData" as well. That map stays as it was: when
     /// only the rules change, things do not pile up on it.
-    std::function<std::shared_ptr<const ObjectMap>()> PrepareJob() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
+    std::function<Shared<ObjectMap>()> PrepareJob() override;
 };
 
 } // namespace vexa

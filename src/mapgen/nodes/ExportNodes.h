@@ -32,6 +32,8 @@ public:
     bool UpdateData(std::string_view) override { return IsDataValid(); }
 
 protected:
+    explicit ExportTriggerNode(std::string input) { AddInput<T>(std::move(input)); }
+
     void OnInputDataChange(std::string_view, const std::any&) override
     {
         const T result = Get();
@@ -43,19 +45,19 @@ protected:
 class TerrainExportNode : public ExportTriggerNode<TerrainMapData>
 {
 public:
-    TerrainExportNode() { AddInput<TerrainMapData>("TerrainMapData"); }
+    TerrainExportNode() : ExportTriggerNode("TerrainMapData") {}
 };
 
 class BiomeExportNode : public ExportTriggerNode<BiomeMapData>
 {
 public:
-    BiomeExportNode() { AddInput<BiomeMapData>("BiomeMapData"); }
+    BiomeExportNode() : ExportTriggerNode("BiomeMapData") {}
 };
 
-class ObjectMapExportNode : public ExportTriggerNode<std::shared_ptr<const ObjectMap>>
+class ObjectMapExportNode : public ExportTriggerNode<Shared<ObjectMap>>
 {
 public:
-    ObjectMapExportNode() { AddInput<ObjectMap>("ObjectMap"); }
+    ObjectMapExportNode() : ExportTriggerNode("ObjectMap") {}
 
     /// What the level calls the map.
     std::string ObjectMapID;
@@ -66,20 +68,20 @@ public:
 class CitiesExportNode : public ExportTriggerNode<std::vector<MapGeneratedCity>>
 {
 public:
-    CitiesExportNode() { AddInput<std::vector<MapGeneratedCity>>("Cities"); }
+    CitiesExportNode() : ExportTriggerNode("Cities") {}
 };
 
-class TilePositionExportNode : public ExportTriggerNode<std::shared_ptr<const APositionGenerator>>
+class TilePositionExportNode : public ExportTriggerNode<Shared<APositionGenerator>>
 {
 public:
-    TilePositionExportNode() { AddInput<APositionGenerator>("PositionGenerator"); }
+    TilePositionExportNode() : ExportTriggerNode("PositionGenerator") {}
 };
 
 /// A picture of what some node of the graph made.
 class PreviewTextureExportNode : public ExportTriggerNode<std::shared_ptr<TextureColorData>>
 {
 public:
-    PreviewTextureExportNode() { AddInput<TextureColorData>("PreviewTextureData"); }
+    PreviewTextureExportNode() : ExportTriggerNode("PreviewTextureData") {}
 
     std::string ID;
     /// As small hexagons instead of single pixels.

@@ -36,7 +36,7 @@ public:
 class HeroInputNode : public vexa::InputTriggerNode
 {
 public:
-    HeroInputNode() { AddOutput<vexa::MapObjectPreset>("HeroPresetOutput"); }
+    HeroInputNode() { AddOutput<engine::Ref<vexa::MapObjectPreset>>("HeroPresetOutput"); }
 
     engine::Ref<vexa::MapObjectPreset> HeroPreset;
 

@@ -3,7 +3,6 @@
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/helpers/MathHelper.h"
-#include "mapgen/data/PresetColors.h"
 
 #include <cmath>
 
@@ -17,7 +16,7 @@ struct GenerateBiomeMapNode::Land
     float HillsLimit = 1;
 
     /// From 0 at the shore to 1.
-    float Altitude(float height) const { return std::max(height - WaterLimit, 0.0f) / (1 - WaterLimit); }
+    float Altitude(float height) const { return height > WaterLimit ? (height - WaterLimit) / (1 - WaterLimit) : 0; }
 };
 
 namespace
@@ -67,33 +66,28 @@ private:
 
 } // namespace
 
-GenerateBiomeMapNode::GenerateBiomeMapNode()
+GenerateBiomeMapNode::GenerateBiomeMapNode() : TexturePreviewTriggerNode("BiomeMapData")
 {
-    AddInput<HeightMap>("BiomeHeightMap");
+    AddInput<Shared<HeightMap>>("BiomeHeightMap");
     AddInput<TerrainMapData>("SourceTerrainMap");
     AddInput<std::vector<MapObjectPresetLimit>>("MapObjPresetLimits");
     AddInput<std::int32_t>("Seed");
-    AddOutput<BiomeMapData>("BiomeMapData");
 }
 
-bool GenerateBiomeMapNode::Compute()
+std::optional<BiomeMapData> GenerateBiomeMapNode::Compute()
 {
-    std::shared_ptr<const HeightMap> biomeHeights;
+    Shared<HeightMap> biomeHeights;
     TerrainMapData terrain;
     std::vector<MapObjectPresetLimit> limits;
-    if (!TryGetValidInputValue("BiomeHeightMap", biomeHeights).IsValid() || !biomeHeights ||
-        !TryGetValidInputValue("SourceTerrainMap", terrain).IsValid() || !terrain ||
-        !AreOfOneSize(*terrain.TerrainMap, *biomeHeights) ||
-        !TryGetValidInputValue("MapObjPresetLimits", limits).IsValid())
-        return false;
-    _biomeMapData = {GenerateBiomes(*biomeHeights, terrain, limits, PullSeed(Seed))};
-    return true;
+    if (!Pull("BiomeHeightMap", biomeHeights) || !Pull("SourceTerrainMap", terrain) ||
+        !AreOfOneSize(*terrain.TerrainMap, *biomeHeights) || !Pull("MapObjPresetLimits", limits))
+        return {};
+    return BiomeMapData{GenerateBiomes(*biomeHeights, terrain, limits, PullSeed(Seed))};
 }
 
-std::shared_ptr<const BiomeMap> GenerateBiomeMapNode::GenerateBiomes(const HeightMap& biomeHeights,
-                                                                     const TerrainMapData& terrain,
-                                                                     const std::vector<MapObjectPresetLimit>& limits,
-                                                                     std::int32_t seed) const
+Shared<BiomeMap> GenerateBiomeMapNode::GenerateBiomes(const HeightMap& biomeHeights, const TerrainMapData& terrain,
+                                                      const std::vector<MapObjectPresetLimit>& limits,
+                                                      std::int32_t seed) const
 {
     engine::Random random(seed);
     const float tilt = static_cast<float>(random.Next(-65, 65)) / 100;
@@ -159,11 +153,6 @@ engine::Ref<BiomeTilePreset> GenerateBiomeMapNode::BiomeOfClimate(const Land& la
     if (belowHills == land.HillsLimit)
         return biomes.RockyBiome;
     return altitude == 0 ? biomes.WaterBiome : biomes.GrassBiome;
-}
-
-std::shared_ptr<TextureColorData> GenerateBiomeMapNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_biomeMapData.BiomeMap, ColorOfPreset<BiomeTilePreset>);
 }
 
 void GenerateBiomeMapNode::BiomeSettings::Describe(engine::TypeDescription<BiomeSettings>& type)

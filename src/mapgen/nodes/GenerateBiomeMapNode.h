@@ -8,7 +8,7 @@ namespace vexa
 {
 
 /// Lays biomes out by the climate that follows from the land, or as two to four regions with ragged borders.
-class GenerateBiomeMapNode : public TexturePreviewTriggerNode
+class GenerateBiomeMapNode : public TexturePreviewTriggerNode<BiomeMapData>
 {
 public:
     struct BiomeSettings
@@ -39,24 +39,17 @@ public:
     /// By climate instead of in regions.
     bool GenerateFromTerrain = false;
 
-    std::shared_ptr<const BiomeMap> GenerateBiomes(const HeightMap& biomeHeights, const TerrainMapData& terrain,
-                                                   const std::vector<MapObjectPresetLimit>& limits,
-                                                   std::int32_t seed) const;
+    Shared<BiomeMap> GenerateBiomes(const HeightMap& biomeHeights, const TerrainMapData& terrain,
+                                    const std::vector<MapObjectPresetLimit>& limits, std::int32_t seed) const;
 
     static void Describe(engine::TypeDescription<GenerateBiomeMapNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "BiomeMapData"; }
-    std::any Result() const override { return _biomeMapData; }
-    void Clear() override { _biomeMapData = {}; }
-    bool Compute() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
+    std::optional<BiomeMapData> Compute() override;
 
 private:
     struct Land;
     engine::Ref<BiomeTilePreset> BiomeOfClimate(const Land& land, float height, float chance) const;
-
-    BiomeMapData _biomeMapData;
 };
 
 } // namespace vexa

@@ -5,19 +5,17 @@
 namespace vexa
 {
 
-HeightMapMaskNode::HeightMapMaskNode()
+HeightMapMaskNode::HeightMapMaskNode() : HeightMapJobNode("ResultHeightMap")
 {
-    AddInput<HeightMap>("HeightMap");
+    AddInput<Shared<HeightMap>>("HeightMap");
     AddInput<TerrainMapData>("MaskingTerrainMapData");
-    AddOutput<HeightMap>("ResultHeightMap");
 }
 
-std::function<std::shared_ptr<const HeightMap>()> HeightMapMaskNode::PrepareJob()
+std::function<Shared<HeightMap>()> HeightMapMaskNode::PrepareJob()
 {
-    std::shared_ptr<const HeightMap> heights;
+    Shared<HeightMap> heights;
     TerrainMapData terrain;
-    if (!TryGetValidInputValue("HeightMap", heights).IsValid() || !heights ||
-        !TryGetValidInputValue("MaskingTerrainMapData", terrain).IsValid() || !terrain ||
+    if (!Pull("HeightMap", heights) || !Pull("MaskingTerrainMapData", terrain) ||
         !AreOfOneSize(*terrain.TerrainMap, *heights))
         return {};
     return [=, masks = MapObjPresetMasks, defaultMask = DefaultMask, normalize = Normalize]
@@ -34,13 +32,8 @@ std::function<std::shared_ptr<const HeightMap>()> HeightMapMaskNode::PrepareJob(
             const auto [lowest, highest] = std::ranges::minmax(result->Values());
             NormalizeHeights(*result, lowest, highest);
         }
-        return std::shared_ptr<const HeightMap>(result);
+        return result;
     };
-}
-
-std::shared_ptr<TextureColorData> HeightMapMaskNode::OnRequestTextureColorData() const
-{
-    return JobOutput() ? TextureColorData::Of(*JobOutput(), GreyOfHeight) : nullptr;
 }
 
 void HeightMapMaskNode::Describe(engine::TypeDescription<HeightMapMaskNode>& type)

@@ -22,9 +22,7 @@ public:
     static void Describe(engine::TypeDescription<HeightMapMaskNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "ResultHeightMap"; }
-    std::function<std::shared_ptr<const HeightMap>()> PrepareJob() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
+    std::function<Shared<HeightMap>()> PrepareJob() override;
 };
 
 } // namespace vexa

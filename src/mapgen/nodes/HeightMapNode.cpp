@@ -7,28 +7,25 @@
 namespace vexa
 {
 
-HeightMapNode::HeightMapNode()
+HeightMapNode::HeightMapNode() : HeightMapJobNode("HeightMap")
 {
-    AddInput<TerrainSettings>("TerrainSettings");
-    AddInput<APositionGenerator>("PositionGenerator");
+    AddInput<engine::Ref<TerrainSettings>>("TerrainSettings");
+    AddInput<Shared<APositionGenerator>>("PositionGenerator");
     AddInput<std::int32_t>("Seed");
-    AddOutput<HeightMap>("HeightMap");
 }
 
-std::function<std::shared_ptr<const HeightMap>()> HeightMapNode::PrepareJob()
+std::function<Shared<HeightMap>()> HeightMapNode::PrepareJob()
 {
-    std::shared_ptr<const APositionGenerator> positions;
+    Shared<APositionGenerator> positions;
     engine::Ref<TerrainSettings> terrain;
-    if (!TryGetValidInputValue("PositionGenerator", positions).IsValid() || !positions ||
-        !TryGetValidInputValue("TerrainSettings", terrain).IsValid() || !terrain)
+    if (!Pull("PositionGenerator", positions) || !Pull("TerrainSettings", terrain))
         return {};
     return [=, seed = PullSeed(Seed), normalize = NormalizeMap]
     { return CalculateHeights(*terrain, *positions, seed, normalize); };
 }
 
-std::shared_ptr<const HeightMap> HeightMapNode::CalculateHeights(const TerrainSettings& terrain,
-                                                                 const APositionGenerator& positions, std::int32_t seed,
-                                                                 bool normalize)
+Shared<HeightMap> HeightMapNode::CalculateHeights(const TerrainSettings& terrain, const APositionGenerator& positions,
+                                                  std::int32_t seed, bool normalize)
 {
     constexpr float none = std::numeric_limits<float>::lowest();
     const MapTypeSettings& settings = positions.Settings();
@@ -52,11 +49,6 @@ std::shared_ptr<const HeightMap> HeightMapNode::CalculateHeights(const TerrainSe
     return heights;
 }
 
-std::shared_ptr<TextureColorData> HeightMapNode::OnRequestTextureColorData() const
-{
-    return JobOutput() ? TextureColorData::Of(*JobOutput(), GreyOfHeight) : nullptr;
-}
-
 void HeightMapNode::Describe(engine::TypeDescription<HeightMapNode>& type)
 {
     type.Extends<TriggerNode>();
@@ -69,12 +61,6 @@ void NormalizeHeights(HeightMap& heights, float lowest, float highest)
     const float range = highest - lowest;
     for (int i = 0; i < heights.Length(); ++i)
         heights[i] = range > 0 ? (heights[i] - lowest) / range : 0;
-}
-
-engine::Color32 GreyOfHeight(float height)
-{
-    const auto grey = static_cast<std::uint8_t>(height > 0 ? std::min(height, 1.0f) * 255 : 0);
-    return {grey, grey, grey};
 }
 
 } // namespace vexa

@@ -9,7 +9,7 @@
 namespace vexa
 {
 
-using HeightMapJobNode = ThreadedJobTriggerNode<TexturePreviewTriggerNode, std::shared_ptr<const HeightMap>>;
+using HeightMapJobNode = ThreadedJobTriggerNode<TexturePreviewTriggerNode<Shared<HeightMap>>>;
 
 /// Reads the noise at every cell.
 class HeightMapNode : public HeightMapJobNode
@@ -23,22 +23,16 @@ public:
     bool NormalizeMap = true;
 
     /// Cells that the map's shape leaves out are lower than any height.
-    static std::shared_ptr<const HeightMap> CalculateHeights(const TerrainSettings& terrain,
-                                                             const APositionGenerator& positions, std::int32_t seed,
-                                                             bool normalize);
+    static Shared<HeightMap> CalculateHeights(const TerrainSettings& terrain, const APositionGenerator& positions,
+                                              std::int32_t seed, bool normalize);
 
     static void Describe(engine::TypeDescription<HeightMapNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "HeightMap"; }
-    std::function<std::shared_ptr<const HeightMap>()> PrepareJob() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
+    std::function<Shared<HeightMap>()> PrepareJob() override;
 };
 
 /// Stretches heights so that `lowest` becomes 0 and `highest` 1. When they are equal everything becomes 0.
 void NormalizeHeights(HeightMap& heights, float lowest, float highest);
-
-/// From black at 0 to white at 1.
-engine::Color32 GreyOfHeight(float height);
 
 } // namespace vexa

@@ -1,6 +1,6 @@
 #include "mapgen/nodes/HeightToLayerNodes.h"
 
-#include "mapgen/data/PresetColors.h"
+#include <stdexcept>
 
 namespace vexa
 {
@@ -32,59 +32,48 @@ std::shared_ptr<HexValueMap<T>> Cut(const HeightMap& heights, const std::vector<
 
 } // namespace
 
-HeightToLayerNode::HeightToLayerNode()
+template <class Layer>
+HeightToLayerNode<Layer>::HeightToLayerNode(std::string port) : TexturePreviewTriggerNode<Layer>(std::move(port))
 {
-    AddInput<HeightMap>("HeightMap");
-    AddInput<std::vector<MapObjectPresetLimit>>("MapObjPresetLimits");
+    this->template AddInput<Shared<HeightMap>>("HeightMap");
+    this->template AddInput<std::vector<MapObjectPresetLimit>>("MapObjPresetLimits");
 }
 
-bool HeightToLayerNode::Compute()
+template <class Layer>
+std::optional<Layer> HeightToLayerNode<Layer>::Compute()
 {
-    std::shared_ptr<const HeightMap> heights;
+    Shared<HeightMap> heights;
     std::vector<MapObjectPresetLimit> limits;
-    if (!TryGetValidInputValue("HeightMap", heights).IsValid() || !heights ||
-        !TryGetValidInputValue("MapObjPresetLimits", limits).IsValid())
-        return false;
-    HeightsToLayer(heights, limits);
-    return true;
+    if (!this->Pull("HeightMap", heights) || !this->Pull("MapObjPresetLimits", limits))
+        return {};
+    return HeightsToLayer(heights, limits);
 }
 
-void HeightToTerrainMapNode::HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                                            const std::vector<MapObjectPresetLimit>& limits)
+template class HeightToLayerNode<TerrainMapData>;
+template class HeightToLayerNode<BiomeMapData>;
+template class HeightToLayerNode<Shared<ObjectMap>>;
+
+TerrainMapData HeightToTerrainMapNode::HeightsToLayer(const Shared<HeightMap>& heights,
+                                                      const std::vector<MapObjectPresetLimit>& limits) const
 {
     using Tile = engine::Ref<AMapObjectPreset>;
-    _terrainMapData = {heights, Cut<Tile>(*heights, limits, [](const Tile& preset) { return preset; })};
+    return {heights, Cut<Tile>(*heights, limits, [](const Tile& preset) { return preset; })};
 }
 
-std::shared_ptr<TextureColorData> HeightToTerrainMapNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_terrainMapData.TerrainMap, ColorOfPreset<AMapObjectPreset>);
-}
-
-void HeightToBiomeMapNode::HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                                          const std::vector<MapObjectPresetLimit>& limits)
+BiomeMapData HeightToBiomeMapNode::HeightsToLayer(const Shared<HeightMap>& heights,
+                                                  const std::vector<MapObjectPresetLimit>& limits) const
 {
     using Biome = engine::Ref<BiomeTilePreset>;
-    _biomeMapData = {Cut<Biome>(*heights, limits,
-                                [](const engine::Ref<AMapObjectPreset>& preset)
-                                { return preset ? Biome(&dynamic_cast<BiomeTilePreset&>(*preset)) : Biome(); })};
+    return {Cut<Biome>(*heights, limits,
+                       [](const engine::Ref<AMapObjectPreset>& preset)
+                       { return preset ? Biome(&dynamic_cast<BiomeTilePreset&>(*preset)) : Biome(); })};
 }
 
-std::shared_ptr<TextureColorData> HeightToBiomeMapNode::OnRequestTextureColorData() const
+Shared<ObjectMap> HeightToObjectPresetMapNode::HeightsToLayer(const Shared<HeightMap>& heights,
+                                                              const std::vector<MapObjectPresetLimit>& limits) const
 {
-    return TextureColorData::Of(*_biomeMapData.BiomeMap, ColorOfPreset<BiomeTilePreset>);
-}
-
-void HeightToObjectPresetMapNode::HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                                                 const std::vector<MapObjectPresetLimit>& limits)
-{
-    _objectMap = Cut<PresetList>(*heights, limits,
-                                 [](const engine::Ref<AMapObjectPreset>& preset) { return PresetList{preset}; });
-}
-
-std::shared_ptr<TextureColorData> HeightToObjectPresetMapNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_objectMap, ColorOfObjects);
+    return Cut<PresetList>(*heights, limits,
+                           [](const engine::Ref<AMapObjectPreset>& preset) { return PresetList{preset}; });
 }
 
 } // namespace vexa

@@ -9,66 +9,46 @@ namespace vexa
 
 /// Cuts a height map into bands and gives each cell the preset of its band: the first limit above the height counts,
 /// and for what lies above all of them the last one.
-class HeightToLayerNode : public TexturePreviewTriggerNode
+template <class Layer>
+class HeightToLayerNode : public TexturePreviewTriggerNode<Layer>
 {
 protected:
-    HeightToLayerNode();
+    explicit HeightToLayerNode(std::string port);
 
-    bool Compute() final;
-    virtual void HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                                const std::vector<MapObjectPresetLimit>& limits) = 0;
+    std::optional<Layer> Compute() final;
+    virtual Layer HeightsToLayer(const Shared<HeightMap>& heights,
+                                 const std::vector<MapObjectPresetLimit>& limits) const = 0;
 };
 
-class HeightToTerrainMapNode : public HeightToLayerNode
+class HeightToTerrainMapNode : public HeightToLayerNode<TerrainMapData>
 {
 public:
-    HeightToTerrainMapNode() { AddOutput<TerrainMapData>("TerrainMapData"); }
+    HeightToTerrainMapNode() : HeightToLayerNode("TerrainMapData") {}
 
 protected:
-    std::string_view PortName() const override { return "TerrainMapData"; }
-    std::any Result() const override { return _terrainMapData; }
-    void Clear() override { _terrainMapData = {}; }
-    void HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                        const std::vector<MapObjectPresetLimit>& limits) override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    TerrainMapData _terrainMapData;
+    TerrainMapData HeightsToLayer(const Shared<HeightMap>& heights,
+                                  const std::vector<MapObjectPresetLimit>& limits) const override;
 };
 
 /// All presets have to be biomes; std::bad_cast otherwise.
-class HeightToBiomeMapNode : public HeightToLayerNode
+class HeightToBiomeMapNode : public HeightToLayerNode<BiomeMapData>
 {
 public:
-    HeightToBiomeMapNode() { AddOutput<BiomeMapData>("BiomeMapData"); }
+    HeightToBiomeMapNode() : HeightToLayerNode("BiomeMapData") {}
 
 protected:
-    std::string_view PortName() const override { return "BiomeMapData"; }
-    std::any Result() const override { return _biomeMapData; }
-    void Clear() override { _biomeMapData = {}; }
-    void HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                        const std::vector<MapObjectPresetLimit>& limits) override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    BiomeMapData _biomeMapData;
+    BiomeMapData HeightsToLayer(const Shared<HeightMap>& heights,
+                                const std::vector<MapObjectPresetLimit>& limits) const override;
 };
 
-class HeightToObjectPresetMapNode : public HeightToLayerNode
+class HeightToObjectPresetMapNode : public HeightToLayerNode<Shared<ObjectMap>>
 {
 public:
-    HeightToObjectPresetMapNode() { AddOutput<ObjectMap>("MapObjectsData"); }
+    HeightToObjectPresetMapNode() : HeightToLayerNode("MapObjectsData") {}
 
 protected:
-    std::string_view PortName() const override { return "MapObjectsData"; }
-    std::any Result() const override { return _objectMap; }
-    void Clear() override { _objectMap = {}; }
-    void HeightsToLayer(const std::shared_ptr<const HeightMap>& heights,
-                        const std::vector<MapObjectPresetLimit>& limits) override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    std::shared_ptr<const ObjectMap> _objectMap;
+    Shared<ObjectMap> HeightsToLayer(const Shared<HeightMap>& heights,
+                                     const std::vector<MapObjectPresetLimit>& limits) const override;
 };
 
 } // namespace vexa

@@ -5,18 +5,16 @@
 namespace vexa
 {
 
-HexPositionGeneratorNode::HexPositionGeneratorNode()
+HexPositionGeneratorNode::HexPositionGeneratorNode() : ResultTriggerNode("PositionGenerator")
 {
     AddInput<MapTypeSettings>("MapTypeSettings");
-    AddOutput<APositionGenerator>("PositionGenerator");
 }
 
-bool HexPositionGeneratorNode::Compute()
+std::optional<Shared<APositionGenerator>> HexPositionGeneratorNode::Compute()
 {
-    _result = std::make_shared<HexGridPositionGenerator>(
+    return std::make_shared<HexGridPositionGenerator>(
         InputValue<MapTypeSettings>("MapTypeSettings"), MapScaling,
         MapScaling == ScalingMode::CustomInnerRadius ? InnerRadius : OuterRadius, MapScale, Offset);
-    return true;
 }
 
 void HexPositionGeneratorNode::Describe(engine::TypeDescription<HexPositionGeneratorNode>& type)

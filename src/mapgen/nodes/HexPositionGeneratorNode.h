@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mapgen/data/MapLayers.h"
 #include "mapgen/graph/ResultTriggerNode.h"
 #include "mapgen/positions/HexGridPositionGenerator.h"
 
@@ -7,7 +8,7 @@ namespace vexa
 {
 
 /// Lays the cells out on the plane of the noise: the larger a cell is there, the smaller are the hills on the map.
-class HexPositionGeneratorNode : public ResultTriggerNode
+class HexPositionGeneratorNode : public ResultTriggerNode<Shared<APositionGenerator>>
 {
 public:
     HexPositionGeneratorNode();
@@ -23,13 +24,7 @@ public:
     static void Describe(engine::TypeDescription<HexPositionGeneratorNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "PositionGenerator"; }
-    std::any Result() const override { return _result; }
-    void Clear() override { _result = nullptr; }
-    bool Compute() override;
-
-private:
-    std::shared_ptr<const APositionGenerator> _result;
+    std::optional<Shared<APositionGenerator>> Compute() override;
 };
 
 } // namespace vexa

@@ -6,19 +6,17 @@
 namespace vexa
 {
 
-HistogramLimitsRedistributionNode::HistogramLimitsRedistributionNode()
+HistogramLimitsRedistributionNode::HistogramLimitsRedistributionNode() : LimitsJobNode("MapObjPresetLimits")
 {
-    AddInput<HeightMap>("HeightMap");
+    AddInput<Shared<HeightMap>>("HeightMap");
     AddInput<std::vector<MapObjectPresetWeight>>("MapObjectPresetWeights");
-    AddOutput<std::vector<MapObjectPresetLimit>>("MapObjPresetLimits");
 }
 
 std::function<std::vector<MapObjectPresetLimit>()> HistogramLimitsRedistributionNode::PrepareJob()
 {
-    std::shared_ptr<const HeightMap> heights;
+    Shared<HeightMap> heights;
     std::vector<MapObjectPresetWeight> weights;
-    if (!TryGetValidInputValue("HeightMap", heights).IsValid() || !heights ||
-        !TryGetValidInputValue("MapObjectPresetWeights", weights).IsValid() || weights.empty())
+    if (!Pull("HeightMap", heights) || !Pull("MapObjectPresetWeights", weights) || weights.empty())
         return {};
     return [=, samples = HistogramSamples, ignoreZero = IgnoreMapZeroValues]
     { return RedistributeData(*heights, weights, samples, ignoreZero); };

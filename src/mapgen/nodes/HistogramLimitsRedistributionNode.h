@@ -8,7 +8,7 @@
 namespace vexa
 {
 
-using LimitsJobNode = ThreadedJobTriggerNode<ResultTriggerNode, std::vector<MapObjectPresetLimit>>;
+using LimitsJobNode = ThreadedJobTriggerNode<ResultTriggerNode<std::vector<MapObjectPresetLimit>>>;
 
 /// Finds the heights at which to cut a height map, so that each preset gets its share of the cells.
 class HistogramLimitsRedistributionNode : public LimitsJobNode
@@ -27,7 +27,6 @@ public:
     static void Describe(engine::TypeDescription<HistogramLimitsRedistributionNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "MapObjPresetLimits"; }
     std::function<std::vector<MapObjectPresetLimit>()> PrepareJob() override;
 };
 

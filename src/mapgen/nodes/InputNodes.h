@@ -47,7 +47,7 @@ public:
 class NoiseSettingsNode : public InputTriggerNode
 {
 public:
-    NoiseSettingsNode() { AddOutput<TerrainSettings>("Settings"); }
+    NoiseSettingsNode() { AddOutput<engine::Ref<TerrainSettings>>("Settings"); }
 
     engine::Ref<TerrainSettings> Settings;
 

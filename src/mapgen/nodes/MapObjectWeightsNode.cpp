@@ -7,26 +7,26 @@
 namespace vexa
 {
 
-MapObjectWeightsNode::MapObjectWeightsNode()
+MapObjectWeightsNode::MapObjectWeightsNode() : ResultTriggerNode("MapObjectWeights")
 {
     AddInput<PresetList>("MapObjectPresets");
-    AddOutput<std::vector<MapObjectPresetWeight>>("MapObjectWeights");
 }
 
-bool MapObjectWeightsNode::Compute()
+std::optional<std::vector<MapObjectPresetWeight>> MapObjectWeightsNode::Compute()
 {
-    std::vector<MapObjectPresetWeight> old = std::exchange(MapObjectWeights, {});
+    std::vector<MapObjectPresetWeight> known = MapObjectWeights;
+    std::vector<MapObjectPresetWeight> weights;
     for (const auto& preset : InputValue<PresetList>("MapObjectPresets"))
     {
         if (!preset)
             continue;
-        const auto known = std::ranges::find(old, preset, &MapObjectPresetWeight::MapObjectPreset);
-        MapObjectWeights.push_back({preset, known == old.end() ? 0.5f : known->Weight});
+        const auto own = std::ranges::find(known, preset, &MapObjectPresetWeight::MapObjectPreset);
+        weights.push_back({preset, own == known.end() ? 0.5f : own->Weight});
         // A preset that the list holds twice has two shares.
-        if (known != old.end())
-            old.erase(known);
+        if (own != known.end())
+            known.erase(own);
     }
-    return true;
+    return weights;
 }
 
 void MapObjectWeightsNode::Describe(engine::TypeDescription<MapObjectWeightsNode>& type)

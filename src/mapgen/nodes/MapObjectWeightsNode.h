@@ -7,21 +7,19 @@
 namespace vexa
 {
 
-/// Gives each preset of a list its share of the map. Presets that stay in the list keep the share that a designer gave
-/// them; new ones start at one half.
-class MapObjectWeightsNode : public ResultTriggerNode
+/// Gives each preset of a list its share of the map.
+class MapObjectWeightsNode : public ResultTriggerNode<std::vector<MapObjectPresetWeight>>
 {
 public:
     MapObjectWeightsNode();
 
+    /// Presets that are not named here have one half.
     std::vector<MapObjectPresetWeight> MapObjectWeights;
 
     static void Describe(engine::TypeDescription<MapObjectWeightsNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "MapObjectWeights"; }
-    std::any Result() const override { return MapObjectWeights; }
-    bool Compute() override;
+    std::optional<std::vector<MapObjectPresetWeight>> Compute() override;
 };
 
 } // namespace vexa

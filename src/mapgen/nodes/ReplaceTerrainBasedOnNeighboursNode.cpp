@@ -1,24 +1,22 @@
 #include "mapgen/nodes/ReplaceTerrainBasedOnNeighboursNode.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace vexa
 {
 
 ReplaceTerrainBasedOnNeighboursNode::ReplaceTerrainBasedOnNeighboursNode()
+    : TexturePreviewTriggerNode("ResultTerrainMap")
 {
     AddInput<TerrainMapData>("TerrainMap");
-    AddOutput<TerrainMapData>("ResultTerrainMap");
 }
 
-bool ReplaceTerrainBasedOnNeighboursNode::Compute()
+std::optional<TerrainMapData> ReplaceTerrainBasedOnNeighboursNode::Compute()
 {
     TerrainMapData terrain;
-    if (!TryGetValidInputValue("TerrainMap", terrain).IsValid() || !terrain)
-        return false;
-    _resultTerrainData = UpdateTerrainData(terrain);
-    return true;
+    if (!Pull("TerrainMap", terrain))
+        return {};
+    return UpdateTerrainData(terrain);
 }
 
 TerrainMapData ReplaceTerrainBasedOnNeighboursNode::UpdateTerrainData(const TerrainMapData& terrain) const
@@ -34,11 +32,6 @@ TerrainMapData ReplaceTerrainBasedOnNeighboursNode::UpdateTerrainData(const Terr
             std::ranges::any_of(result->GetNearValueEntries(result->IndexToPosition(i)), meetsCondition))
             (*result)[i] = TerrainReplacement;
     return {terrain.HeightMap, result};
-}
-
-std::shared_ptr<TextureColorData> ReplaceTerrainBasedOnNeighboursNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_resultTerrainData.TerrainMap, ColorOfPreset<AMapObjectPreset>);
 }
 
 void ReplaceTerrainBasedOnNeighboursNode::Describe(engine::TypeDescription<ReplaceTerrainBasedOnNeighboursNode>& type)

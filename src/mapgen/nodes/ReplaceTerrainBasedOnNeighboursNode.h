@@ -7,7 +7,7 @@ namespace vexa
 {
 
 /// Changes one ground into another where it touches certain grounds.
-class ReplaceTerrainBasedOnNeighboursNode : public TexturePreviewTriggerNode
+class ReplaceTerrainBasedOnNeighboursNode : public TexturePreviewTriggerNode<TerrainMapData>
 {
 public:
     ReplaceTerrainBasedOnNeighboursNode();
@@ -23,14 +23,7 @@ public:
     static void Describe(engine::TypeDescription<ReplaceTerrainBasedOnNeighboursNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "ResultTerrainMap"; }
-    std::any Result() const override { return _resultTerrainData; }
-    void Clear() override { _resultTerrainData = {}; }
-    bool Compute() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    TerrainMapData _resultTerrainData;
+    std::optional<TerrainMapData> Compute() override;
 };
 
 } // namespace vexa

@@ -3,41 +3,36 @@
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/helpers/MathHelper.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace skarn
 {
 
 using engine::Ref;
 
-SkarnCharacterGenerationNode::SkarnCharacterGenerationNode()
+SkarnCharacterGenerationNode::SkarnCharacterGenerationNode() : TexturePreviewTriggerNode("ResultingObjectMap")
 {
     AddInput<vexa::TerrainMapData>("SourceHeightsMap");
     AddInput<vexa::BiomeMapData>("SourceBiomeMap");
-    AddInput<vexa::MapObjectPreset>("HeroInputPreset");
+    AddInput<Ref<vexa::MapObjectPreset>>("HeroInputPreset");
     AddInput<std::int32_t>("Seed");
-    AddOutput<vexa::ObjectMap>("ResultingObjectMap");
 }
 
-bool SkarnCharacterGenerationNode::Compute()
+std::optional<vexa::Shared<vexa::ObjectMap>> SkarnCharacterGenerationNode::Compute()
 {
     vexa::TerrainMapData terrain;
     vexa::BiomeMapData biomes;
     Ref<vexa::MapObjectPreset> hero;
-    if (!TryGetValidInputValue("SourceHeightsMap", terrain).IsValid() || !terrain ||
-        !TryGetValidInputValue("SourceBiomeMap", biomes).IsValid() || !biomes ||
-        !AreOfOneSize(*terrain.TerrainMap, *biomes.BiomeMap) ||
-        !TryGetValidInputValue("HeroInputPreset", hero).IsValid() || !hero || !OwnedLandPreset ||
+    if (!Pull("SourceHeightsMap", terrain) || !Pull("SourceBiomeMap", biomes) ||
+        !AreOfOneSize(*terrain.TerrainMap, *biomes.BiomeMap) || !Pull("HeroInputPreset", hero) || !OwnedLandPreset ||
         !HeroRestrictionPreset)
-        return false;
-    _resultMap = PlaceHero(*terrain.TerrainMap, *biomes.BiomeMap, hero, PullSeed(Seed));
-    return true;
+        return {};
+    return PlaceHero(*terrain.TerrainMap, *biomes.BiomeMap, hero, PullSeed(Seed));
 }
 
-std::shared_ptr<const vexa::ObjectMap> SkarnCharacterGenerationNode::PlaceHero(const vexa::PresetMap& terrain,
-                                                                               const vexa::BiomeMap& biomes,
-                                                                               const Ref<vexa::MapObjectPreset>& hero,
-                                                                               std::int32_t seed) const
+vexa::Shared<vexa::ObjectMap> SkarnCharacterGenerationNode::PlaceHero(const vexa::PresetMap& terrain,
+                                                                      const vexa::BiomeMap& biomes,
+                                                                      const Ref<vexa::MapObjectPreset>& hero,
+                                                                      std::int32_t seed) const
 {
     auto result = std::make_shared<vexa::ObjectMap>(terrain.GetSize(), terrain.HexGridType);
     if (result->Length() == 0)
@@ -83,11 +78,6 @@ std::shared_ptr<const vexa::ObjectMap> SkarnCharacterGenerationNode::PlaceHero(c
         }
     }
     return result;
-}
-
-std::shared_ptr<vexa::TextureColorData> SkarnCharacterGenerationNode::OnRequestTextureColorData() const
-{
-    return vexa::TextureColorData::Of(*_resultMap, vexa::ColorOfObjects);
 }
 
 void SkarnCharacterGenerationNode::Describe(engine::TypeDescription<SkarnCharacterGenerationNode>& type)

@@ -9,7 +9,7 @@ namespace skarn
 {
 
 /// Puts the hero on a cell and marks the land around it, of the same height and biome, as owned from the start.
-class SkarnCharacterGenerationNode : public vexa::TexturePreviewTriggerNode
+class SkarnCharacterGenerationNode : public vexa::TexturePreviewTriggerNode<vexa::Shared<vexa::ObjectMap>>
 {
 public:
     SkarnCharacterGenerationNode();
@@ -22,21 +22,13 @@ public:
     engine::Ref<vexa::MapObjectRestrictionPreset> HeroRestrictionPreset;
 
     /// When the hero may stand nowhere there is none, and cell (0, 0) is owned.
-    std::shared_ptr<const vexa::ObjectMap> PlaceHero(const vexa::PresetMap& terrain, const vexa::BiomeMap& biomes,
-                                                     const engine::Ref<vexa::MapObjectPreset>& hero,
-                                                     std::int32_t seed) const;
+    vexa::Shared<vexa::ObjectMap> PlaceHero(const vexa::PresetMap& terrain, const vexa::BiomeMap& biomes,
+                                            const engine::Ref<vexa::MapObjectPreset>& hero, std::int32_t seed) const;
 
     static void Describe(engine::TypeDescription<SkarnCharacterGenerationNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "ResultingObjectMap"; }
-    std::any Result() const override { return _resultMap; }
-    void Clear() override { _resultMap = nullptr; }
-    bool Compute() override;
-    std::shared_ptr<vexa::TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    std::shared_ptr<const vexa::ObjectMap> _resultMap;
+    std::optional<vexa::Shared<vexa::ObjectMap>> Compute() override;
 };
 
 } // namespace skarn

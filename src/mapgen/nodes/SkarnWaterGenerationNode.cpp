@@ -2,7 +2,6 @@
 
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace skarn
 {
@@ -106,38 +105,36 @@ private:
 
 } // namespace
 
-SkarnWaterGenerationNode::SkarnWaterGenerationNode()
+SkarnWaterGenerationNode::SkarnWaterGenerationNode() : TexturePreviewTriggerNode("ResultingBiomeMap")
 {
     AddInput<vexa::TerrainMapData>("SourceHeightsMap");
     AddInput<vexa::BiomeMapData>("SourceBiomeMap");
     AddInput<std::int32_t>("Seed");
     AddOutput<vexa::TerrainMapData>("ResultingHeightsMap");
-    AddOutput<vexa::BiomeMapData>("ResultingBiomeMap");
 }
 
 std::any SkarnWaterGenerationNode::GetValue(const engine::GraphPort& port)
 {
-    return port.Name() == "ResultingHeightsMap" ? _resultTerrainData : TexturePreviewTriggerNode::GetValue(port);
+    return port.Name() == "ResultingHeightsMap" ? std::any(_resultTerrainData)
+                                                : TexturePreviewTriggerNode::GetValue(port);
 }
 
 void SkarnWaterGenerationNode::Clear()
 {
+    TexturePreviewTriggerNode::Clear();
     _resultTerrainData = {};
-    _resultBiomesMap = {};
 }
 
-bool SkarnWaterGenerationNode::Compute()
+std::optional<vexa::BiomeMapData> SkarnWaterGenerationNode::Compute()
 {
     vexa::TerrainMapData terrain;
     vexa::BiomeMapData biomes;
-    if (!TryGetValidInputValue("SourceHeightsMap", terrain).IsValid() || !terrain ||
-        !TryGetValidInputValue("SourceBiomeMap", biomes).IsValid() || !biomes || !ObstaclePreset)
-        return false;
+    if (!Pull("SourceHeightsMap", terrain) || !Pull("SourceBiomeMap", biomes) || !ObstaclePreset)
+        return {};
     auto map = std::make_shared<vexa::PresetMap>(*terrain.TerrainMap);
     GenerateObstacles(*map, ObstacleType, ObstaclePreset, PullSeed(Seed));
     _resultTerrainData = {terrain.HeightMap, map};
-    _resultBiomesMap = biomes;
-    return true;
+    return biomes;
 }
 
 void SkarnWaterGenerationNode::GenerateObstacles(vexa::PresetMap& terrain, WaterObstacleType type,
@@ -168,7 +165,7 @@ void SkarnWaterGenerationNode::GenerateObstacles(vexa::PresetMap& terrain, Water
 
 std::shared_ptr<vexa::TextureColorData> SkarnWaterGenerationNode::OnRequestTextureColorData() const
 {
-    return vexa::TextureColorData::Of(*_resultTerrainData.TerrainMap, vexa::ColorOfPreset<vexa::AMapObjectPreset>);
+    return ColorsOf(_resultTerrainData);
 }
 
 void SkarnWaterGenerationNode::Describe(engine::TypeDescription<SkarnWaterGenerationNode>& type)

@@ -14,8 +14,9 @@ enum class WaterObstacleType : std::int32_t
     squares = 3    ///< many single ponds
 };
 
-/// Lays water on a finished land. The biomes pass through unchanged.
-class SkarnWaterGenerationNode : public vexa::TexturePreviewTriggerNode
+/// Lays water on a finished land. The biomes pass through unchanged; only they are announced, and who reads the heights
+/// takes them when it needs them.
+class SkarnWaterGenerationNode : public vexa::TexturePreviewTriggerNode<vexa::BiomeMapData>
 {
 public:
     SkarnWaterGenerationNode();
@@ -34,16 +35,12 @@ public:
     static void Describe(engine::TypeDescription<SkarnWaterGenerationNode>& type);
 
 protected:
-    /// Only this output is announced; who reads the heights takes them when it needs them.
-    std::string_view PortName() const override { return "ResultingBiomeMap"; }
-    std::any Result() const override { return _resultBiomesMap; }
     void Clear() override;
-    bool Compute() override;
+    std::optional<vexa::BiomeMapData> Compute() override;
     std::shared_ptr<vexa::TextureColorData> OnRequestTextureColorData() const override;
 
 private:
     vexa::TerrainMapData _resultTerrainData;
-    vexa::BiomeMapData _resultBiomesMap;
 };
 
 } // namespace skarn

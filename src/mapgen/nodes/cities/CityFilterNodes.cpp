@@ -1,82 +1,77 @@
 #include "mapgen/nodes/cities/CityFilterNodes.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace vexa
 {
 
-template <class T>
-HexValueMap<T> CityFilterNode::FilterMap(const HexValueMap<T>& map, const std::vector<MapGeneratedCity>& cities) const
+namespace
 {
-    HexValueMap<T> result = map;
+
+const ObjectMap& CellsOf(const Shared<ObjectMap>& layer)
+{
+    return *layer;
+}
+const PresetMap& CellsOf(const TerrainMapData& layer)
+{
+    return *layer.TerrainMap;
+}
+
+void SetCells(Shared<ObjectMap>& layer, Shared<ObjectMap> cells)
+{
+    layer = std::move(cells);
+}
+void SetCells(TerrainMapData& layer, Shared<PresetMap> cells)
+{
+    layer.TerrainMap = std::move(cells);
+}
+
+} // namespace
+
+template <class Layer>
+CityFilterNode<Layer>::CityFilterNode(std::string input, std::string output)
+    : TexturePreviewTriggerNode<Layer>(std::move(output)), _input(std::move(input))
+{
+    this->template AddInput<Layer>(_input);
+    this->template AddInput<std::vector<MapGeneratedCity>>("GeneratedCities");
+}
+
+template <class Layer>
+std::optional<Layer> CityFilterNode<Layer>::Compute()
+{
+    Layer layer;
+    std::vector<MapGeneratedCity> cities;
+    if (!this->Pull(_input, layer) || !this->Pull("GeneratedCities", cities))
+        return {};
+    const auto cells = std::make_shared<std::remove_cvref_t<decltype(CellsOf(layer))>>(CellsOf(layer));
     for (const MapGeneratedCity& city : cities)
     {
         if (ClearInRadius)
         {
-            result.SetOnSpiral(result.ToCube(city.OffsetPosition), Radius, T());
+            cells->SetOnSpiral(cells->ToCube(city.OffsetPosition), Radius, {});
             continue;
         }
         if (ClearCityTiles)
-            result.SetValueAt(city.OffsetPosition, T());
+            cells->SetValueAt(city.OffsetPosition, {});
         if (ClearCityOwnedLand)
             for (const Position2D cell : city.CityLand)
-                result.SetValueAt(cell, T());
+                cells->SetValueAt(cell, {});
     }
-    return result;
+    SetCells(layer, cells);
+    return layer;
 }
 
-CityFilterForObjectMapNode::CityFilterForObjectMapNode()
+template <class Layer>
+void CityFilterNode<Layer>::Describe(engine::TypeDescription<CityFilterNode>& type)
 {
-    AddInput<ObjectMap>("MapObjectData");
-    AddOutput<ObjectMap>("FilteredMapObjectData");
-}
-
-bool CityFilterForObjectMapNode::Compute()
-{
-    std::shared_ptr<const ObjectMap> objects;
-    std::vector<MapGeneratedCity> cities;
-    if (!TryGetValidInputValue("MapObjectData", objects).IsValid() || !objects ||
-        !TryGetValidInputValue("GeneratedCities", cities).IsValid())
-        return false;
-    _result = std::make_shared<ObjectMap>(FilterMap(*objects, cities));
-    return true;
-}
-
-std::shared_ptr<TextureColorData> CityFilterForObjectMapNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_result, ColorOfObjects);
-}
-
-CityFilterForTerrainMapNode::CityFilterForTerrainMapNode()
-{
-    AddInput<TerrainMapData>("TerrainMapData");
-    AddOutput<TerrainMapData>("FilteredTerrainMapData");
-}
-
-bool CityFilterForTerrainMapNode::Compute()
-{
-    TerrainMapData terrain;
-    std::vector<MapGeneratedCity> cities;
-    if (!TryGetValidInputValue("TerrainMapData", terrain).IsValid() || !terrain ||
-        !TryGetValidInputValue("GeneratedCities", cities).IsValid())
-        return false;
-    _result = {terrain.HeightMap, std::make_shared<PresetMap>(FilterMap(*terrain.TerrainMap, cities))};
-    return true;
-}
-
-std::shared_ptr<TextureColorData> CityFilterForTerrainMapNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_result.TerrainMap, ColorOfPreset<AMapObjectPreset>);
-}
-
-void CityFilterNode::Describe(engine::TypeDescription<CityFilterNode>& type)
-{
-    type.Extends<TriggerNode>();
+    type.template Extends<TriggerNode>();
     type.Field("ClearInRadius", &CityFilterNode::ClearInRadius);
     type.Field("Radius", &CityFilterNode::Radius);
     type.Field("ClearCityTiles", &CityFilterNode::ClearCityTiles);
     type.Field("ClearCityOwnedLand", &CityFilterNode::ClearCityOwnedLand);
 }
+
+template class CityFilterNode<Shared<ObjectMap>>;
+template class CityFilterNode<TerrainMapData>;
 
 } // namespace vexa

@@ -6,8 +6,9 @@
 namespace vexa
 {
 
-/// Clears the cells of cities out of a map.
-class CityFilterNode : public TexturePreviewTriggerNode
+/// Clears the cells of cities out of a layer of the map.
+template <class Layer>
+class CityFilterNode : public TexturePreviewTriggerNode<Layer>
 {
 public:
     /// Everything up to `Radius` around each city; the other two switches do not count then.
@@ -19,43 +20,24 @@ public:
     static void Describe(engine::TypeDescription<CityFilterNode>& type);
 
 protected:
-    CityFilterNode() { AddInput<std::vector<MapGeneratedCity>>("GeneratedCities"); }
+    CityFilterNode(std::string input, std::string output);
 
-    /// A copy without what stands on the cells.
-    template <class T>
-    HexValueMap<T> FilterMap(const HexValueMap<T>& map, const std::vector<MapGeneratedCity>& cities) const;
-};
-
-class CityFilterForObjectMapNode : public CityFilterNode
-{
-public:
-    CityFilterForObjectMapNode();
-
-protected:
-    std::string_view PortName() const override { return "FilteredMapObjectData"; }
-    std::any Result() const override { return _result; }
-    void Clear() override { _result = {}; }
-    bool Compute() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
+    std::optional<Layer> Compute() final;
 
 private:
-    std::shared_ptr<const ObjectMap> _result;
+    std::string _input;
 };
 
-class CityFilterForTerrainMapNode : public CityFilterNode
+class CityFilterForObjectMapNode : public CityFilterNode<Shared<ObjectMap>>
 {
 public:
-    CityFilterForTerrainMapNode();
+    CityFilterForObjectMapNode() : CityFilterNode("MapObjectData", "FilteredMapObjectData") {}
+};
 
-protected:
-    std::string_view PortName() const override { return "FilteredTerrainMapData"; }
-    std::any Result() const override { return _result; }
-    void Clear() override { _result = {}; }
-    bool Compute() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    TerrainMapData _result;
+class CityFilterForTerrainMapNode : public CityFilterNode<TerrainMapData>
+{
+public:
+    CityFilterForTerrainMapNode() : CityFilterNode("TerrainMapData", "FilteredTerrainMapData") {}
 };
 
 } // namespace vexa

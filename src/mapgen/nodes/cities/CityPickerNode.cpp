@@ -1,21 +1,19 @@
 #include "mapgen/nodes/cities/CityPickerNode.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace vexa
 {
 
-CityPickerNode::CityPickerNode()
+CityPickerNode::CityPickerNode() : ThreadedJobTriggerNode("Cities")
 {
     AddInput<std::vector<CityValueMap>>("CityValueMaps");
-    AddOutput<std::vector<MapGeneratedCity>>("Cities");
 }
 
 std::function<std::vector<MapGeneratedCity>()> CityPickerNode::PrepareJob()
 {
     std::vector<CityValueMap> maps;
-    if (!TryGetValidInputValue("CityValueMaps", maps).IsValid() || maps.empty())
+    if (!Pull("CityValueMaps", maps) || maps.empty())
         return {};
     _firstMap = maps.front().ValueMap;
     return [maps = std::move(maps), spacing = MinCitiesSpacing] { return PickCities(maps, spacing); };
@@ -70,15 +68,13 @@ std::vector<MapGeneratedCity> CityPickerNode::PickCities(const std::vector<CityV
 
 std::shared_ptr<TextureColorData> CityPickerNode::OnRequestTextureColorData() const
 {
-    if (!_firstMap)
-        return nullptr;
     auto colors = TextureColorData::Of(*_firstMap, [](float) { return engine::Color32(0, 0, 0); });
     const auto paint = [&](Position2D cell, engine::Color32 color)
     {
         if (_firstMap->IsPositionValid(cell.x, cell.y))
             colors->SetColorAt(cell.x, cell.y, color);
     };
-    for (const MapGeneratedCity& city : JobOutput())
+    for (const MapGeneratedCity& city : Result())
     {
         for (const Position2D cell : city.CityLand)
             paint(cell, MissingColor);

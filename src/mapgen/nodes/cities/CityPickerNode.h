@@ -9,7 +9,7 @@ namespace vexa
 {
 
 /// Puts the cities on the best cells, apart from each other. The players take turns.
-class CityPickerNode : public ThreadedJobTriggerNode<TexturePreviewTriggerNode, std::vector<MapGeneratedCity>>
+class CityPickerNode : public ThreadedJobTriggerNode<TexturePreviewTriggerNode<std::vector<MapGeneratedCity>>>
 {
 public:
     CityPickerNode();
@@ -23,13 +23,12 @@ public:
     static void Describe(engine::TypeDescription<CityPickerNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "Cities"; }
     std::function<std::vector<MapGeneratedCity>()> PrepareJob() override;
     std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
 
 private:
     /// For the picture.
-    std::shared_ptr<const HexValueMap<float>> _firstMap;
+    Shared<HeightMap> _firstMap;
 };
 
 } // namespace vexa

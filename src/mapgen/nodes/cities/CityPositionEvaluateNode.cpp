@@ -1,7 +1,6 @@
 #include "mapgen/nodes/cities/CityPositionEvaluateNode.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "mapgen/nodes/HeightMapNode.h"
 
 #include <limits>
 
@@ -30,19 +29,17 @@ float ValueOf(const PresetList& objects, const std::vector<MapObjectValue>& valu
 
 } // namespace
 
-CityPositionEvaluateNode::CityPositionEvaluateNode()
+CityPositionEvaluateNode::CityPositionEvaluateNode() : ThreadedJobTriggerNode("CityValueMaps")
 {
     AddInput<TerrainMapData>("SourceTerrainMap");
-    AddInput<ObjectMap>("SourceMapObjectsData");
-    AddOutput<std::vector<CityValueMap>>("CityValueMaps");
+    AddInput<Shared<ObjectMap>>("SourceMapObjectsData");
 }
 
 std::function<std::vector<CityValueMap>()> CityPositionEvaluateNode::PrepareJob()
 {
     TerrainMapData terrain;
-    std::shared_ptr<const ObjectMap> objects;
-    if (!TryGetValidInputValue("SourceTerrainMap", terrain).IsValid() || !terrain ||
-        !TryGetValidInputValue("SourceMapObjectsData", objects).IsValid() || !objects ||
+    Shared<ObjectMap> objects;
+    if (!Pull("SourceTerrainMap", terrain) || !Pull("SourceMapObjectsData", objects) ||
         !AreOfOneSize(*terrain.TerrainMap, *objects))
         return {};
     return [=, definitions = PlayerCityDefinitions, normalize = Normalize]
@@ -50,22 +47,21 @@ std::function<std::vector<CityValueMap>()> CityPositionEvaluateNode::PrepareJob(
         std::vector<CityValueMap> maps;
         for (const PlayerCityDefinition& definition : definitions)
             maps.push_back(
-                {definition, std::make_shared<HexValueMap<float>>(EvaluateCityPositions(
+                {definition, std::make_shared<HeightMap>(EvaluateCityPositions(
                                  *terrain.TerrainMap, *objects, definition.CityGeneratorSettings->Data, normalize))});
         return maps;
     };
 }
 
-HexValueMap<float> CityPositionEvaluateNode::EvaluateCityPositions(const PresetMap& terrain, const ObjectMap& objects,
-                                                                   const CityGeneratorSettingsData& settings,
-                                                                   bool normalize)
+HeightMap CityPositionEvaluateNode::EvaluateCityPositions(const PresetMap& terrain, const ObjectMap& objects,
+                                                          const CityGeneratorSettingsData& settings, bool normalize)
 {
     // What each cell is worth to its neighbours is the same for all of them.
     std::vector<float> worth;
     for (int i = 0; i < objects.Length(); ++i)
         worth.push_back(ValueOf(objects[i], settings.MapObjectValues));
 
-    HexValueMap<float> result(terrain.GetSize(), terrain.HexGridType);
+    HeightMap result(terrain.GetSize(), terrain.HexGridType);
     const int border = settings.MinDistanceFromBorder;
     float best = 0;
     for (int i = 0; i < result.Length(); ++i)
@@ -97,7 +93,7 @@ HexValueMap<float> CityPositionEvaluateNode::EvaluateCityPositions(const PresetM
 
 std::shared_ptr<TextureColorData> CityPositionEvaluateNode::OnRequestTextureColorData() const
 {
-    return JobOutput().empty() ? nullptr : TextureColorData::Of(*JobOutput().front().ValueMap, GreyOfHeight);
+    return Result().empty() ? nullptr : ColorsOf(Result().front().ValueMap);
 }
 
 void CityPositionEvaluateNode::Describe(engine::TypeDescription<CityPositionEvaluateNode>& type)

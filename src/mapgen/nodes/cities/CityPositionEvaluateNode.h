@@ -8,7 +8,7 @@ namespace vexa
 {
 
 /// Finds out how good each cell is for a city: by what lies in the two rings around it.
-class CityPositionEvaluateNode : public ThreadedJobTriggerNode<TexturePreviewTriggerNode, std::vector<CityValueMap>>
+class CityPositionEvaluateNode : public ThreadedJobTriggerNode<TexturePreviewTriggerNode<std::vector<CityValueMap>>>
 {
 public:
     CityPositionEvaluateNode();
@@ -18,13 +18,12 @@ public:
     bool Normalize = true;
 
     /// Cells where no city can be have the lowest value there is.
-    static HexValueMap<float> EvaluateCityPositions(const PresetMap& terrain, const ObjectMap& objects,
-                                                    const CityGeneratorSettingsData& settings, bool normalize);
+    static HeightMap EvaluateCityPositions(const PresetMap& terrain, const ObjectMap& objects,
+                                           const CityGeneratorSettingsData& settings, bool normalize);
 
     static void Describe(engine::TypeDescription<CityPositionEvaluateNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "CityValueMaps"; }
     std::function<std::vector<CityValueMap>()> PrepareJob() override;
     std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
 };

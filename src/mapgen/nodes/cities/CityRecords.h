@@ -54,7 +54,7 @@ struct PlayerCityDefinition
 struct CityValueMap
 {
     vexa::PlayerCityDefinition PlayerCityDefinition;
-    std::shared_ptr<const HexValueMap<float>> ValueMap;
+    Shared<HeightMap> ValueMap;
 };
 
 } // namespace vexa

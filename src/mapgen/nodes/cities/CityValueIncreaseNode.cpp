@@ -2,7 +2,6 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "foundation/helpers/MathHelper.h"
-#include "mapgen/data/PresetColors.h"
 
 namespace vexa
 {
@@ -97,33 +96,29 @@ private:
 
 } // namespace
 
-CityValueIncreaseNode::CityValueIncreaseNode()
+CityValueIncreaseNode::CityValueIncreaseNode() : TexturePreviewTriggerNode("ResultObjectMap")
 {
-    AddInput<ObjectMap>("ObjectMap");
+    AddInput<Shared<ObjectMap>>("ObjectMap");
     AddInput<TerrainMapData>("TerrainMap");
     AddInput<std::vector<MapGeneratedCity>>("GeneratedCities");
     AddInput<std::int32_t>("Seed");
-    AddOutput<ObjectMap>("ResultObjectMap");
 }
 
-bool CityValueIncreaseNode::Compute()
+std::optional<Shared<ObjectMap>> CityValueIncreaseNode::Compute()
 {
     const std::int32_t seed = PullSeed(Seed);
-    std::shared_ptr<const ObjectMap> objects;
+    Shared<ObjectMap> objects;
     std::vector<MapGeneratedCity> cities;
     TerrainMapData terrain;
-    if (!TryGetValidInputValue("ObjectMap", objects).IsValid() || !objects ||
-        !TryGetValidInputValue("GeneratedCities", cities).IsValid() ||
-        !TryGetValidInputValue("TerrainMap", terrain).IsValid() || !terrain ||
+    if (!Pull("ObjectMap", objects) || !Pull("GeneratedCities", cities) || !Pull("TerrainMap", terrain) ||
         !AreOfOneSize(*objects, *terrain.TerrainMap))
-        return false;
-    _result = GenerateObjectsAroundCities(*objects, *terrain.TerrainMap, cities, seed);
-    return true;
+        return {};
+    return GenerateObjectsAroundCities(*objects, *terrain.TerrainMap, cities, seed);
 }
 
-std::shared_ptr<const ObjectMap>
-CityValueIncreaseNode::GenerateObjectsAroundCities(const ObjectMap& objects, const PresetMap& terrain,
-                                                   const std::vector<MapGeneratedCity>& cities, std::int32_t seed) const
+Shared<ObjectMap> CityValueIncreaseNode::GenerateObjectsAroundCities(const ObjectMap& objects, const PresetMap& terrain,
+                                                                     const std::vector<MapGeneratedCity>& cities,
+                                                                     std::int32_t seed) const
 {
     auto result = std::make_shared<ObjectMap>(objects);
     const std::vector<MapObjectValue> values = AdditionSettings.CityGeneratorSettings
@@ -144,11 +139,6 @@ CityValueIncreaseNode::GenerateObjectsAroundCities(const ObjectMap& objects, con
                                       static_cast<float>(AdditionSettings.MinimumValue) - filler.ValueOf(near));
     }
     return result;
-}
-
-std::shared_ptr<TextureColorData> CityValueIncreaseNode::OnRequestTextureColorData() const
-{
-    return TextureColorData::Of(*_result, ColorOfObjects);
 }
 
 void CityValueIncreaseNode::MinimalAmount::Describe(engine::TypeDescription<MinimalAmount>& type)

@@ -14,7 +14,7 @@ namespace vexa
 {
 
 /// Adds things around each city until it has enough of them.
-class CityValueIncreaseNode : public TexturePreviewTriggerNode
+class CityValueIncreaseNode : public TexturePreviewTriggerNode<Shared<ObjectMap>>
 {
 public:
     using Restrictions = std::vector<engine::Ref<MapObjectRestrictionPreset>>;
@@ -49,21 +49,13 @@ public:
     std::int32_t Seed = 0;
     Settings AdditionSettings;
 
-    std::shared_ptr<const ObjectMap> GenerateObjectsAroundCities(const ObjectMap& objects, const PresetMap& terrain,
-                                                           const std::vector<MapGeneratedCity>& cities,
-                                                           std::int32_t seed) const;
+    Shared<ObjectMap> GenerateObjectsAroundCities(const ObjectMap& objects, const PresetMap& terrain,
+                                                  const std::vector<MapGeneratedCity>& cities, std::int32_t seed) const;
 
     static void Describe(engine::TypeDescription<CityValueIncreaseNode>& type);
 
 protected:
-    std::string_view PortName() const override { return "ResultObjectMap"; }
-    std::any Result() const override { return _result; }
-    void Clear() override { _result = {}; }
-    bool Compute() override;
-    std::shared_ptr<TextureColorData> OnRequestTextureColorData() const override;
-
-private:
-    std::shared_ptr<const ObjectMap> _result;
+    std::optional<Shared<ObjectMap>> Compute() override;
 };
 
 } // namespace vexa
