@@ -17,13 +17,9 @@ namespace
 
 constexpr std::string_view GlobalSeed = "global";
 
-bool IsSizeValid(const MapTypeSettings& settings)
+bool IsSizeValid(Size size)
 {
-    const bool isHex = settings.Topography == MapTopography::Hex;
-    const std::int64_t width = isHex ? 2 * std::int64_t{settings.Radius} + 1 : settings.RectSize.Width;
-    const std::int64_t height = isHex ? width : settings.RectSize.Height;
-    return width > 0 && height > 0 && width <= NodeMapGenerator::MaxCells && height <= NodeMapGenerator::MaxCells &&
-           width * height <= NodeMapGenerator::MaxCells;
+    return size.Width > 0 && size.Height > 0 && std::int64_t{size.Width} * size.Height <= NodeMapGenerator::MaxCells;
 }
 
 /// Goes back from a node that has no result to the one that is to blame.
@@ -55,9 +51,9 @@ std::vector<TriggerNode*> NodeMapGenerator::SetInputs(const MapTypeSettings& set
 {
     auto* seedNode = GetNode<SeedNode>();
     auto* settingsNode = GetNode<MapSettingsNode>();
-    if (!IsSizeValid(settings))
-        engine::LogError("[{}] There are no maps of {} x {} cells", Name(), settings.GetSize().Width,
-                         settings.GetSize().Height);
+    const Size size = settings.GetSize();
+    if (!IsSizeValid(size))
+        engine::LogError("[{}] There are no maps of {} x {} cells", Name(), size.Width, size.Height);
     else if (!seedNode || !settingsNode)
         engine::LogError("[{}] The graph needs a SeedNode and a MapSettingsNode", Name());
     else if (HasNoCycle())

@@ -31,7 +31,7 @@ class NodeMapGenerator : public TriggerNodeGraph, public IMapObjectRegister, pub
 {
 public:
     /// Larger maps are refused.
-    static constexpr std::int64_t MaxCells = 512 * 512;
+    static constexpr std::int64_t MaxCells = 256 * 256;
 
     /// Each map says by which version it was made.
     vexa::Version Version;

@@ -8,6 +8,7 @@
 #include "engine/object/Scene.h"
 #include "engine/ui/widgets/Button.h"
 #include "mapgen/nodes/ExportNodes.h"
+#include "mapgen/nodes/MapObjectWeightsNode.h"
 #include "mapgen/noise/TerrainSettings.h"
 #include "mapgen/preview/ShowMapPreview.h"
 #include "skarn/GameContent.h"
@@ -201,7 +202,7 @@ ennnfffS
         {"WaterGenerator", WaterObstacleType::river, {10, 7}, 3, R"(
 R15~4545NF
 SSn~nNnNEf
-SSs~enenFF
+SSs~eneeFF
 2Ss~~efeN3
 1SSne~EE34
 11RrR~3331
@@ -259,6 +260,9 @@ TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
                  ->Port("HeightMap")
                  ->Disconnect(*generator.GetNode("heights")->Port("HeightMap"));
          }},
+        {"These nodes wait for each other: objects -> objects",
+         {5, 5},
+         [](auto& generator) { generator.Link("objects.ResultingObjectMap -> objects.SourceMapObjectsData"); }},
         {"A noise layer has no settings",
          {5, 5},
          [](auto& generator) { Find<TerrainSettings>("HeightNoise")->NoiseLayers[0].NoiseSettings = nullptr; }},
@@ -272,6 +276,19 @@ TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
         EXPECT_FALSE(Generate(*generator, each.MapSize, 1)) << each.Line;
         ASSERT_EQ(log.Lines().size(), before + 1) << each.Line;
         EXPECT_TRUE(log.Lines().back().find(each.Line) != std::string::npos) << log.Lines().back();
+    }
+}
+
+TEST_F(Generator, RemembersSharesThatLevelsInBetweenDoNotUse)
+{
+    const auto generator = Make("BasicGenerator");
+    auto& weights = dynamic_cast<MapObjectWeightsNode&>(*generator->GetNode("heightWeights"));
+    weights.MapObjectWeights = {{Heights[1], 3}};
+    for (const std::size_t heights : {2, 1, 2})
+    {
+        Choose(*generator, 3, heights);
+        const PresetMap& ground = *Generate(*generator, {20, 20}, 1)->TerrainObjectMap;
+        EXPECT_NEAR(std::ranges::count(ground.Values(), Heights[0]), heights == 1 ? 400 : 400 * 0.5 / 3.5, 8);
     }
 }
 

@@ -1,11 +1,13 @@
 #include "mapgen/data/Histogram.h"
 #include "mapgen/data/TextureColorData.h"
 #include "mapgen/nodes/ConditionalObjectsGenerationNode.h"
+#include "mapgen/nodes/GenerateBiomeMapNode.h"
 #include "mapgen/nodes/HistogramLimitsRedistributionNode.h"
 #include "mapgen/nodes/ReplaceTerrainBasedOnNeighboursNode.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace vexa;
 using testing::ElementsAre;
@@ -101,6 +103,42 @@ TEST(ReplaceTerrainBasedOnNeighboursNode, SpreadsAlongItsWay)
     };
     EXPECT_EQ(replaced({&b, &a, &a, &a}), "bbbb");
     EXPECT_EQ(replaced({&a, &a, &a, &b}), "aabb");
+}
+
+TEST(GenerateBiomeMapNode, FillsRegionsOrFollowsTheLand)
+{
+    std::array<BiomeTilePreset, 8> biomes;
+    TerrainTilePreset water;
+    GenerateBiomeMapNode node;
+    node.BiomesSettings = {&biomes[0], &biomes[1], &biomes[2], &biomes[3], &biomes[4], &biomes[5], &biomes[6]};
+    node.WaterMapObject = &water;
+    const auto generate = [&](int side, std::int32_t seed)
+    {
+        std::vector<float> heights;
+        for (int i = 0; i < side * side; ++i)
+            heights.push_back(static_cast<float>(i + 1) / static_cast<float>(side * side));
+        const auto map = std::make_shared<HeightMap>(Size(side, side), even_q, std::move(heights));
+        const auto ground = std::make_shared<PresetMap>(map->GetSize(), even_q);
+        return node.GenerateBiomes(*map, {map, ground}, {{&water, 0.1f}, {nullptr, 1}}, seed)->Values();
+    };
+    const auto kinds = [](const std::vector<engine::Ref<BiomeTilePreset>>& map)
+    {
+        std::set<const BiomeTilePreset*> found;
+        for (const auto& biome : map)
+            found.insert(biome.Get());
+        return found.size();
+    };
+    // The water and two, three or four regions.
+    EXPECT_EQ(kinds(generate(12, 1)), 3u);
+    EXPECT_EQ(kinds(generate(13, 1)), 4u);
+    EXPECT_EQ(kinds(generate(18, 1)), 5u);
+    EXPECT_EQ(generate(12, 1), generate(12, 1));
+    EXPECT_NE(generate(12, 1), generate(12, 2));
+
+    node.GenerateFromTerrain = true;
+    const auto land = generate(10, 1);
+    EXPECT_EQ(std::ranges::count(land, &biomes[6], &engine::Ref<BiomeTilePreset>::Get), 10) << "water";
+    EXPECT_EQ(land.back(), &biomes[3]) << "rocks at the top";
 }
 
 TEST(ConditionalObjectsGenerationNode, ScattersByItsRules)

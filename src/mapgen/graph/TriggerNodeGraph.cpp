@@ -3,8 +3,9 @@
 #include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
 
-#include <fmt/format.h>
-#include <unordered_map>
+#include <algorithm>
+#include <unordered_set>
+#include <vector>
 
 namespace vexa
 {
@@ -12,33 +13,28 @@ namespace vexa
 namespace
 {
 
-/// Follows the links from a node. Gives the names along a circle, or nothing.
-class CycleSearch
+/// Follows the links behind a node; `way` led to it. Gives the names along a circle, or nothing.
+std::string FindCircle(const engine::GraphNode& node, std::vector<const engine::GraphNode*>& way,
+                       std::unordered_set<const engine::GraphNode*>& seen)
 {
-public:
-    std::string From(const engine::GraphNode& node)
+    if (auto back = std::ranges::find(way, &node); back != way.end())
     {
-        bool& open = _open.try_emplace(&node, true).first->second;
-        for (const auto& port : node.Ports())
-            for (const engine::GraphPort* next : port->IsOutput() ? port->Connections() : NoPorts)
-            {
-                const auto seen = _open.find(&next->Node());
-                if (seen != _open.end() && !seen->second)
-                    continue;
-                const std::string circle = seen == _open.end() ? From(next->Node()) : next->Node().Name;
-                if (!circle.empty())
-                    return node.Name + " -> " + circle;
-            }
-        open = false;
-        return {};
+        std::string circle;
+        for (; back != way.end(); ++back)
+            circle += (*back)->Name + " -> ";
+        return circle + node.Name;
     }
-    bool HasSeen(const engine::GraphNode& node) const { return _open.contains(&node); }
-
-private:
-    static constexpr std::span<engine::GraphPort* const> NoPorts{};
-    /// True while the search is behind the node.
-    std::unordered_map<const engine::GraphNode*, bool> _open;
-};
+    if (!seen.insert(&node).second)
+        return {};
+    way.push_back(&node);
+    for (const auto& port : node.Ports())
+        if (port->IsOutput())
+            for (const engine::GraphPort* next : port->Connections())
+                if (std::string circle = FindCircle(next->Node(), way, seen); !circle.empty())
+                    return circle;
+    way.pop_back();
+    return {};
+}
 
 } // namespace
 
@@ -69,14 +65,14 @@ bool TriggerNodeGraph::IsUpdatingStamp(std::string_view operation) const
 
 bool TriggerNodeGraph::HasNoCycle() const
 {
-    CycleSearch search;
+    std::vector<const engine::GraphNode*> way;
+    std::unordered_set<const engine::GraphNode*> seen;
     for (const auto& node : Nodes())
-        if (!search.HasSeen(*node))
-            if (const std::string circle = search.From(*node); !circle.empty())
-            {
-                engine::LogError("[{}] These nodes wait for each other: {}", Name(), circle);
-                return false;
-            }
+        if (const std::string circle = FindCircle(*node, way, seen); !circle.empty())
+        {
+            engine::LogError("[{}] These nodes wait for each other: {}", Name(), circle);
+            return false;
+        }
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "foundation/values/ValueTypes.h"
 #include "hexmap/coordinates/CubeCoordinates.h"
 
+#include <algorithm>
 #include <memory>
 
 namespace vexa
@@ -77,7 +78,12 @@ struct MapTypeSettings
     /// Columns and rows that the map is stored in.
     Size GetSize() const { return Topography == MapTopography::Hex ? HexSize() : RectSize; }
     /// The square around the hexagon, whatever the shape.
-    Size HexSize() const { return {2 * Radius + 1, 2 * Radius + 1}; }
+    Size HexSize() const
+    {
+        // Kept small enough to count with; a map of that size is refused all the same.
+        const std::int32_t side = 2 * std::clamp(Radius, -1, 1'000'000) + 1;
+        return {side, side};
+    }
     std::unique_ptr<IGridPositionGenerator> GetGridPositionGenerator() const;
 
     bool operator==(const MapTypeSettings&) const = default;

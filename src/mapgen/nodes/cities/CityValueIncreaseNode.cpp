@@ -34,8 +34,9 @@ public:
         return cells;
     }
 
-    void TryToSpawnObject(const CityValueIncreaseNode::MinimalAmount& amount, const std::vector<int>& cells)
+    void TryToSpawnObject(const CityValueIncreaseNode::MinimalAmount& amount, std::vector<int> cells)
     {
+        std::erase_if(cells, [this](int cell) { return !_terrain[cell]; });
         int needed = amount.Minimum;
         for (const int cell : cells)
             for (const auto& object : _objects[cell])
