@@ -84,10 +84,13 @@ Particle ParticleSystem::Born()
 
 void ParticleSystem::Emit(const ParticleOverrides& overrides, int count)
 {
+    const glm::vec3 middle = InWorld ? GetTransform().Position() : glm::vec3(0);
     for (; count > 0 && static_cast<int>(_particles.size()) < MaxParticles; --count)
     {
         Particle& particle = _particles.emplace_back(Born());
-        particle.Position = overrides.Position.value_or(particle.Position);
+        if (overrides.Position)
+            particle.Position =
+                *overrides.Position + (overrides.KeepsShape ? particle.Position - middle : glm::vec3(0));
         particle.Velocity = overrides.Velocity.value_or(particle.Velocity);
         particle.StartColor = overrides.StartColor.value_or(particle.StartColor);
         particle.StartSize = overrides.StartSize.value_or(particle.StartSize);

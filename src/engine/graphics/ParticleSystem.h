@@ -46,6 +46,8 @@ struct Particle
 struct ParticleOverrides
 {
     std::optional<glm::vec3> Position;
+    /// The system's shape lies around that position; else all are born in the one point.
+    bool KeepsShape = false;
     std::optional<glm::vec3> Velocity;
     std::optional<Color32> StartColor;
     std::optional<float> StartSize;

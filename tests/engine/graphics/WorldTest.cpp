@@ -114,6 +114,17 @@ TEST_F(WorldTest, ParticlesAreBornFlyAndEnd)
     ASSERT_EQ(particles.Particles().size(), 5u);
     EXPECT_EQ(particles.Particles()[4].Position, glm::vec3(1, 2, 3));
     EXPECT_EQ(particles.Particles()[4].StartColor, Color32(1, 2, 3));
+
+    // Where the player taps: a ring around that place, wherever the system itself stands.
+    particles.Clear();
+    particles.InWorld = true;
+    particles.GetTransform().SetLocalPosition({50, 0, 0});
+    particles.Shape = ParticleShape::Disc;
+    particles.Radius = 2;
+    particles.Thickness = 0;
+    particles.Emit({.Position = glm::vec3(1, 2, 3), .KeepsShape = true}, 3);
+    for (const Particle& particle : particles.Particles())
+        EXPECT_NEAR(glm::distance(particle.Position, {1, 2, 3}), 2, 1e-4f);
 }
 
 TEST_F(WorldTest, ModelsKeepTheirFormInALeftHandedWorld)
