@@ -31,7 +31,7 @@ void GalleryControls::ShowToasts()
         return;
     toasts->ShowNotification(std::make_shared<InGameNotification>(UniversalTranslation("Gallery/ToastTitle", 0),
                                                                   UniversalTranslation("Gallery/ToastText", 0),
-                                                                  Currency->TextColor, ToastIcon));
+                                                                  ToastTitle->Color, ToastIcon));
     toasts->ShowNotification(
         std::make_shared<InGameInfoNotification>(UniversalTranslation("Menu/HeroToast", 0), ToastIcon));
 }
@@ -42,6 +42,7 @@ void GalleryControls::Describe(engine::TypeDescription<GalleryControls>& type)
     type.Field("Purse", &GalleryControls::Purse);
     type.Field("Sentence", &GalleryControls::Sentence);
     type.Field("ToastIcon", &GalleryControls::ToastIcon);
+    type.Field("ToastTitle", &GalleryControls::ToastTitle);
     type.Method("FindCoins", &GalleryControls::FindCoins);
     type.Method("ShowToasts", &GalleryControls::ShowToasts);
 }

@@ -13,6 +13,7 @@ public:
     engine::Ref<vexa::CurrencyParam> Purse;
     engine::Ref<vexa::UniversalTranslationBehaviour> Sentence;
     engine::Ref<engine::Sprite> ToastIcon;
+    engine::Ref<vexa::ColorStylePreset> ToastTitle;
 
     /// Fills the purse and tells where that came from.
     void FindCoins();

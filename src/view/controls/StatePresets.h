@@ -75,24 +75,31 @@ using TransformScalePreset = TStateValuePreset<engine::Transform, glm::vec3, &de
 using AnimatorPlayPreset = TStateValuePreset<engine::Animator, std::string, &detail::PlayState>;
 using ToggleableStatePreset = TStateValuePreset<AToggleableBehaviour, bool, &detail::SetToggle>;
 
-class TransformPositionPreset : public AStateValuePreset
+/// Places a transform in the world, or inside its parent.
+template <auto SetInWorld, auto SetInParent>
+class TTransformPreset : public AStateValuePreset
 {
 public:
     glm::vec3 PresetState{0};
     bool SetLocal = false;
-    void ApplyTo(engine::Object* target) const override;
-    static void Describe(engine::TypeDescription<TransformPositionPreset>& type);
+
+    void ApplyTo(engine::Object* target) const override
+    {
+        if (auto* transform = dynamic_cast<engine::Transform*>(target))
+            (transform->*(SetLocal ? SetInParent : SetInWorld))(PresetState);
+    }
+    static void Describe(engine::TypeDescription<TTransformPreset>& type)
+    {
+        type.Field("PresetState", &TTransformPreset::PresetState);
+        type.Field("SetLocal", &TTransformPreset::SetLocal);
+    }
 };
 
+using TransformPositionPreset =
+    TTransformPreset<&engine::Transform::SetPosition, &engine::Transform::SetLocalPosition>;
 /// In Euler angles.
-class TransformRotationPreset : public AStateValuePreset
-{
-public:
-    glm::vec3 PresetState{0};
-    bool SetLocal = false;
-    void ApplyTo(engine::Object* target) const override;
-    static void Describe(engine::TypeDescription<TransformRotationPreset>& type);
-};
+using TransformRotationPreset =
+    TTransformPreset<&engine::Transform::SetEulerAngles, &engine::Transform::SetLocalEulerAngles>;
 
 /// Shows the whole state that another object describes.
 class StatePresetApply : public AStateValuePreset

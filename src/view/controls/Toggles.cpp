@@ -24,30 +24,6 @@ void SpriteStylePreset::Describe(engine::TypeDescription<SpriteStylePreset>& typ
 
 // --- States ---
 
-void TransformPositionPreset::ApplyTo(engine::Object* target) const
-{
-    if (auto* transform = dynamic_cast<engine::Transform*>(target))
-        SetLocal ? transform->SetLocalPosition(PresetState) : transform->SetPosition(PresetState);
-}
-
-void TransformPositionPreset::Describe(engine::TypeDescription<TransformPositionPreset>& type)
-{
-    type.Field("PresetState", &TransformPositionPreset::PresetState);
-    type.Field("SetLocal", &TransformPositionPreset::SetLocal);
-}
-
-void TransformRotationPreset::ApplyTo(engine::Object* target) const
-{
-    if (auto* transform = dynamic_cast<engine::Transform*>(target))
-        SetLocal ? transform->SetLocalEulerAngles(PresetState) : transform->SetEulerAngles(PresetState);
-}
-
-void TransformRotationPreset::Describe(engine::TypeDescription<TransformRotationPreset>& type)
-{
-    type.Field("PresetState", &TransformRotationPreset::PresetState);
-    type.Field("SetLocal", &TransformRotationPreset::SetLocal);
-}
-
 void StatePresetApply::ApplyTo(engine::Object* target) const
 {
     if (auto* behaviour = dynamic_cast<StatePresetBehaviour*>(target))

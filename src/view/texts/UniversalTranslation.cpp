@@ -57,6 +57,12 @@ void UniversalParamProvider::OnLocalize()
     Refresh(*this);
 }
 
+void UniversalParamProvider::SetParams(engine::SceneObject& text, const LocalizeParams& params)
+{
+    if (!params.empty() || text.GetComponent<UniversalParamProvider>())
+        text.GetOrAddComponent<UniversalParamProvider>().Params = params;
+}
+
 void SingleIntParam::SetValue(int value)
 {
     _value = value;
@@ -112,6 +118,14 @@ void CurrencyParam::Describe(engine::TypeDescription<CurrencyParam>& type)
 
 // --- Texts ---
 
+void UniversalTranslation::ShowOn(engine::Localize& localize) const
+{
+    // Parameters first: the text asks for them as soon as the term is there.
+    UniversalParamProvider::SetParams(localize.GetSceneObject(), LocalizeParams);
+    localize.SetTerm(Term);
+    localize.SetEnabled(true);
+}
+
 UniversalTranslation UniversalTranslationPreset::GetUniversalTranslation(std::int32_t overridePriority) const
 {
     UniversalTranslation translation(Term, overridePriority);
@@ -139,17 +153,8 @@ void UniversalTranslationBehaviour::SetTranslation(const UniversalTranslation& t
 {
     if (auto* label = GetSceneObject().GetComponent<engine::Label>())
         label->SetColor(translation.ChangeColor ? translation.TextColor : _defaultColor);
-    SetParams(translation.LocalizeParams);
     if (auto* localize = GetSceneObject().GetComponent<engine::Localize>())
-        localize->SetTerm(translation.Term);
-}
-
-void UniversalTranslationBehaviour::SetParams(const LocalizeParams& params)
-{
-    if (!params.empty())
-        GetSceneObject().GetOrAddComponent<UniversalParamProvider>().Params = params;
-    else if (auto* provider = GetSceneObject().GetComponent<UniversalParamProvider>())
-        provider->Params.clear();
+        translation.ShowOn(*localize);
 }
 
 void ColoredTermSelector::ApplyTo(engine::Localize* localize) const

@@ -86,6 +86,8 @@ public:
     std::optional<std::string> ParameterText(std::string_view name) const override;
     /// The parameters changed: the text is written anew.
     void OnLocalize();
+    /// Gives a text its parameters; it is not written anew.
+    static void SetParams(engine::SceneObject& text, const LocalizeParams& params);
 };
 
 /// A number for every parameter that its text has.
@@ -151,6 +153,8 @@ struct UniversalTranslation : IPriorityItem
     {
     }
     std::int32_t ItemPriority() const override { return Priority; }
+    /// Writes it on the label there; the colour is left alone.
+    void ShowOn(engine::Localize& localize) const;
 };
 
 class UniversalTranslationPreset : public engine::Asset
@@ -173,7 +177,7 @@ class UniversalTranslationBehaviour : public engine::Component
 {
 public:
     void SetTranslation(const UniversalTranslation& translation);
-    void SetParams(const LocalizeParams& params);
+    void SetParams(const LocalizeParams& params) { UniversalParamProvider::SetParams(GetSceneObject(), params); }
 
 private:
     void OnCreated() override;

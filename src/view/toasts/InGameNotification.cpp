@@ -32,16 +32,8 @@ void InGameNotificationView::Line::Show(const NotificationText* text) const
         Text->SetText(*plain);
         return;
     }
-    if (!Localize)
-        return;
-    // Parameters first: the text asks for them as soon as the term is there.
-    const auto& translation = std::get<UniversalTranslation>(*text);
-    engine::SceneObject& object = Localize->GetSceneObject();
-    if (!translation.LocalizeParams.empty() || object.GetComponent<UniversalParamProvider>())
-        object.GetOrAddComponent<UniversalParamProvider>().Params = translation.LocalizeParams;
-    Localize->SetEnabled(true);
-    Localize->SetTerm(translation.Term);
-    Localize->Refresh();
+    if (Localize)
+        std::get<UniversalTranslation>(*text).ShowOn(*Localize);
 }
 
 void InGameNotificationView::Line::Describe(engine::TypeDescription<Line>& type)
