@@ -3,6 +3,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
+#include "engine/base/Log.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DefaultMaterials.h"
@@ -131,8 +132,11 @@ void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Mat
     }
     if (!material)
         material = &DefaultMaterials::Get().Copy();
-    if (!material->GetShader())
+    const Shader* shader = material->GetShader().Get();
+    if (!shader)
         return;
+    if (pass < 0 || static_cast<std::size_t>(pass) >= shader->Passes().size())
+        return LogError("The shader \"{}\" has no pass {}", shader->Name(), pass);
     DrawView view;
     device->SetTarget(target);
     const glm::vec2 size(device->TargetSize());

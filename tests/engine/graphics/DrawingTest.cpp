@@ -143,6 +143,9 @@ TEST_F(DrawingTest, RenderTexturesHoldPicturesToDrawWith)
     RenderTexture& copy = RenderTexture::GetTemporary(10, 20);
     Graphics::Get().Blit(&small, &copy);
     EXPECT_EQ(copy.Read().At(5, 5), Red);
+    const LogCapture log;
+    Graphics::Get().Blit(&small, &copy, nullptr, 7);
+    EXPECT_TRUE(log.Has("no pass 7"));
 
     RenderTexture::ReleaseTemporary(&copy);
     RenderTexture::ReleaseTemporary(&copy);
@@ -202,6 +205,47 @@ TEST_F(DrawingTest, BlendsAsPaintingProgramsDo)
         material.SetKeywordNames({std::string("BLENDMODES_MODE_") + mode});
         EXPECT_EQ(PixelAt(5, 5), expected) << mode;
     }
+}
+
+TEST_F(DrawingTest, ARendererChangesWhatOthersShareForItselfAlone)
+{
+    AddCamera().ClearColor = {1, 0, 0, 1};
+    Shader shader("Plain",
+                  "#pragma keywords LIT\n#pragma blend Source Target\n#pragma property Source 1\n"
+                  "uniform vec4 _Color;\n"
+                  "#pragma vertex\nvoid main() { gl_Position = WorldToClip * ObjectToWorld * vec4(Position, 1.0); }\n"
+                  "#pragma fragment\nout vec4 color;\nvoid main()\n{\n    color = _Color;\n"
+                  "#ifdef LIT\n    color = vec4(1.0);\n#endif\n}\n");
+    Material shared{&shader};
+    shared.SetColor("_Color", {0, 1, 0, 1});
+    MeshRenderer& left = AddSquare({0, 0, 0}, {1, 1, 1, 1});
+    MeshRenderer& right = AddSquare({1, 0, 0}, {1, 1, 1, 1});
+    left.Properties().Clear();
+    right.Properties().Clear();
+    left.Materials = right.Materials = {&shared};
+    EXPECT_EQ(PixelAt(5, 5), Green);
+
+    right.OwnMaterial().SetColor("_Color", {0, 0, 1, 1});
+    EXPECT_EQ(PixelAt(5, 5), Green);
+    EXPECT_EQ(PixelAt(15, 5), Blue);
+    left.Properties().SetColor("_Color", {0, 0, 0, 1});
+    EXPECT_EQ(PixelAt(5, 5), Black);
+    EXPECT_EQ(shared.GetColor("_Color"), (Color{0, 1, 0, 1}));
+
+    // Blend factors are integers of the material, and a copy takes everything along.
+    right.OwnMaterial().SetInt("Target", static_cast<int>(BlendFactor::One));
+    const std::unique_ptr<Material> copy = right.OwnMaterial().Copy();
+    left.Materials = {copy.get()};
+    left.Properties().Clear();
+    EXPECT_EQ(PixelAt(5, 5), Color32(255, 0, 255));
+    EXPECT_EQ(PixelAt(15, 5), Color32(255, 0, 255));
+
+    Shader::SetGlobalKeyword("LIT", true);
+    EXPECT_EQ(PixelAt(15, 5), Color32(255, 255, 255));
+    Shader::SetGlobalKeyword("LIT", false);
+    right.OwnMaterial().EnableKeyword("LIT");
+    EXPECT_EQ(PixelAt(5, 5), Color32(255, 0, 255));
+    EXPECT_EQ(PixelAt(15, 5), Color32(255, 255, 255));
 }
 
 TEST_F(DrawingTest, SendsAMeshOnlyWhenItChanged)
