@@ -78,7 +78,7 @@ void Selectable::Refresh(bool atOnce)
 void Selectable::ShowState(SelectableState state, bool atOnce)
 {
     const bool pressed = state == SelectableState::Pressed, disabled = state == SelectableState::Disabled;
-    Sink(pressed);
+    Sink(pressed, atOnce);
     if (DisabledContentAlpha != 1 && Content)
         Content->GetSceneObject().GetOrAddComponent<CanvasGroup>().SetAlpha(disabled ? DisabledContentAlpha : 1);
 
@@ -111,12 +111,24 @@ void Selectable::ShowState(SelectableState state, bool atOnce)
                     ->SetUnscaledTime();
 }
 
-void Selectable::Sink(bool pressed)
+void Selectable::Sink(bool pressed, bool atOnce)
 {
-    if (pressed == _sunk || !Content || PressedDepth == 0)
-        return;
-    _sunk = pressed;
-    Content->SetAnchoredPosition(Content->AnchoredPosition() + glm::vec2(0, pressed ? -PressedDepth : PressedDepth));
+    if (_rise)
+        std::exchange(_rise, nullptr)->Kill();
+    if (pressed || atOnce)
+        MoveContent(pressed ? PressedDepth : 0);
+    else if (_sunk != 0)
+        _rise = TweenValue<float>([this] { return _sunk; }, [this](const float& depth) { MoveContent(depth); }, 0, 0.22f)
+                    ->SetEase(Ease::OutBack)
+                    ->SetOwner(this)
+                    ->SetUnscaledTime();
+}
+
+void Selectable::MoveContent(float depth)
+{
+    if (Content && depth != _sunk)
+        Content->SetAnchoredPosition(Content->AnchoredPosition() + glm::vec2(0, _sunk - depth));
+    _sunk = depth;
 }
 
 } // namespace engine

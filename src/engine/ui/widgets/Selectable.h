@@ -75,7 +75,9 @@ protected:
     void OnDisabled() override;
 
 private:
-    void Sink(bool pressed);
+    /// Answers a finger at once, and springs back.
+    void Sink(bool pressed, bool atOnce);
+    void MoveContent(float depth);
 
     Ref<Graphic> _target;
     SelectableState _state = SelectableState::Normal;
@@ -83,7 +85,8 @@ private:
     bool _interactable = true;
     bool _pressed = false;
     bool _over = false;
-    bool _sunk = false;
+    float _sunk = 0;
+    TweenHandle _rise;
 };
 
 } // namespace engine
