@@ -9,6 +9,7 @@
 #include "engine/graphics/DefaultMaterials.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/GraphicsDevice.h"
+#include "engine/object/SceneObject.h"
 
 #include <algorithm>
 #include <glm/ext/matrix_clip_space.hpp>
@@ -106,16 +107,42 @@ void Graphics::DrawCamera(Camera& camera)
     device->SetTarget(nullptr);
 }
 
-void Graphics::DrawOverlay()
+void Graphics::DrawOverlay(RenderTexture* target, LayerMask layers)
 {
     AGraphicsDevice& device = *Display::Get().Device();
     const glm::vec2 size = Screen::Get().Size();
     DrawView view;
     view.Projection = glm::orthoLH_NO(0.0f, size.x, 0.0f, size.y, -1000.0f, 1000.0f);
-    view.Viewport = {0, 0, size.x, size.y};
-    device.SetTarget(nullptr);
+    const glm::vec2 pixels = target ? glm::vec2(target->Size()) : size;
+    view.Viewport = {0, 0, pixels.x, pixels.y};
+    view.Layers = layers;
+    device.SetTarget(target);
     device.Clear(view.Viewport, nullptr);
     device.Draw(view, Collect(view).Calls());
+    device.SetTarget(nullptr);
+}
+
+void Graphics::DrawInto(RenderTexture& target, LayerMask layers)
+{
+    AGraphicsDevice* device = Display::Get().Device();
+    if (!device)
+        return;
+    // Without a camera on these layers nothing else would clear what was there.
+    const Color black = Color::Black();
+    device->SetTarget(&target);
+    const glm::vec2 size(target.Size());
+    device->Clear({0, 0, size.x, size.y}, &black);
+    for (Camera* camera : Cameras())
+    {
+        if (camera->Target || !layers.Has(camera->GetSceneObject().Layer()))
+            continue;
+        const LayerMask all = std::exchange(camera->Layers, camera->Layers & layers);
+        camera->Target = &target;
+        DrawCamera(*camera);
+        camera->Target = nullptr;
+        camera->Layers = all;
+    }
+    DrawOverlay(&target, layers);
 }
 
 void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material, int pass)

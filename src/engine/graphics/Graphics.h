@@ -37,6 +37,9 @@ public:
     /// Draws it without showing it.
     void DrawPicture();
 
+    /// Draws all that the player sees into a texture, but only what lies on these layers: cameras, and what they see.
+    void DrawInto(RenderTexture& target, LayerMask layers);
+
     /// Fills a target through a pass of a material, which reads the source as "_MainTex"; without a material it copies.
     /// A null target is the screen.
     void Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material = nullptr, int pass = 0);
@@ -56,7 +59,8 @@ private:
     void Add(Camera& camera) { _cameras.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(_cameras, &camera); }
     void DrawCamera(Camera& camera);
-    void DrawOverlay();
+    /// A null target is the screen.
+    void DrawOverlay(RenderTexture* target = nullptr, LayerMask layers = LayerMask::All());
 
     std::vector<IDrawn*> _drawn;
     std::vector<IDrawn*> _overlay;

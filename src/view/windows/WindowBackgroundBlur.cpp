@@ -2,7 +2,6 @@
 
 #include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Shader.h"
@@ -34,7 +33,7 @@ void WindowBackgroundBlur::CreateBackground(engine::LayerMask cameraLayerMask)
         _renderTexture = &RenderTexture::GetTemporary(std::max(1, screen.x >> Downsample),
                                                       std::max(1, screen.y >> Downsample), true);
     }
-    Render();
+    engine::Graphics::Get().DrawInto(*_renderTexture, _layerMask);
     Blur();
     Show(_renderTexture.Get());
 }
@@ -52,21 +51,6 @@ void WindowBackgroundBlur::Show(RenderTexture* texture)
 {
     if (auto* image = GetSceneObject().GetComponent<engine::RawImage>())
         image->SetTexture(texture);
-}
-
-/// What the cameras on these layers see, one over the other.
-void WindowBackgroundBlur::Render()
-{
-    for (engine::Camera* camera : engine::Graphics::Get().Cameras())
-    {
-        if (!_layerMask.Has(camera->GetSceneObject().Layer()) || camera->Target)
-            continue;
-        const engine::LayerMask layers = std::exchange(camera->Layers, camera->Layers & _layerMask);
-        camera->Target = _renderTexture;
-        camera->DrawNow();
-        camera->Target = nullptr;
-        camera->Layers = layers;
-    }
 }
 
 void WindowBackgroundBlur::Blur()

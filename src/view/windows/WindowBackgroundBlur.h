@@ -48,7 +48,6 @@ public:
 private:
     void OnFrame() override;
     void OnDestroyed() override { ReleaseBackground(); }
-    void Render();
     void Blur();
     void Show(engine::RenderTexture* texture);
 
