@@ -33,7 +33,6 @@ Languages::Language Languages::Read(const std::filesystem::path& file)
     Language language;
     language.Name = json.at("name");
     language.Code = json.at("code");
-    language.RightToLeft = json.value("rightToLeft", false);
     language.Terms = json.at("terms").get<std::unordered_map<std::string, std::string>>();
     return language;
 }
@@ -80,12 +79,6 @@ void Languages::SetCurrent(std::string_view name)
         return;
     _current = name;
     Changed.DispatchGuarded("Another language");
-}
-
-bool Languages::IsRightToLeft() const
-{
-    const Language* language = Find(_current);
-    return language && language->RightToLeft;
 }
 
 const std::string* Languages::FindText(std::string_view name, const std::string& term) const

@@ -41,7 +41,6 @@ public:
     const std::string& Current() const { return _current; }
     /// Does nothing when there is no such language.
     void SetCurrent(std::string_view name);
-    bool IsRightToLeft() const;
 
     /// The text for a term, with its parameters as they stand in the file. What has no translation is shown in English,
     /// and a term that nobody knows as itself.
@@ -56,7 +55,6 @@ private:
     {
         std::string Name;
         std::string Code;
-        bool RightToLeft = false;
         std::unordered_map<std::string, std::string> Terms;
     };
 

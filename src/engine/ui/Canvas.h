@@ -41,6 +41,7 @@ public:
     CanvasMode Mode() const { return _mode; }
     /// Switched to World, the canvas stays where it is.
     void SetMode(CanvasMode mode);
+    /// The one whose view it fills, or through which it is tapped in the world.
     const Ref<Camera>& WorldCamera() const { return _camera; }
     void SetWorldCamera(const Ref<Camera>& camera);
     float PlaneDistance() const { return _planeDistance; }

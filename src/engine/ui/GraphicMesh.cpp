@@ -49,12 +49,6 @@ void GraphicMesh::AddQuad(const Rect& area, const Rect& uv, Color32 tint, const 
         Indices.push_back(first + corner);
 }
 
-void GraphicMesh::AddPlain(const Rect& area, Color32 tint)
-{
-    Use(nullptr, &Part::Picture);
-    AddQuad(area, {}, tint, {ReadsNothing, 0, 0, 0});
-}
-
 void GraphicMesh::AddPicture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color32 tint)
 {
     Use(texture, &Part::Picture);

@@ -39,9 +39,7 @@ public:
 
     void Clear();
 
-    /// One colour.
-    void AddPlain(const Rect& area, Color32 tint);
-    /// A part of a texture.
+    /// A part of a texture; without a texture, one colour.
     void AddPicture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color32 tint);
     /// Any convex shape of a texture; without a texture, of one colour. Corners in the order of the clock.
     void AddShape(const Ref<Texture>& texture, const GraphicVertex* corners, std::size_t count);

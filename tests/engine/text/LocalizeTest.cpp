@@ -34,7 +34,7 @@ protected:
         Device::Get().SetDataFolder(folder / "data");
         Write("English", R"({"name": "English", "code": "en", "terms": {
             "Purse": "{coins} coins for {who}", "Play": "Play", "Only": "Only here"}})");
-        Write("Hebrew", R"({"name": "Hebrew", "code": "he", "rightToLeft": true, "terms": {
+        Write("Hebrew", R"({"name": "Hebrew", "code": "he", "terms": {
             "Purse": "{coins} מטבעות", "Play": "שחק"}})");
     }
     void TearDown() override
@@ -68,7 +68,7 @@ TEST_F(LocalizeTest, ALabelFollowsTheLanguageAndItsParameters)
     object.AddComponent<Button>();
     object.AddComponent<SetLanguage>().Language = "Hebrew";
     object.GetComponent<Button>()->Press();
-    EXPECT_TRUE(Languages::Get().IsRightToLeft());
+    EXPECT_EQ(Languages::Get().Current(), "Hebrew");
     EXPECT_EQ(label.Text(), "4 מטבעות");
     EXPECT_EQ(Preferences::Get().GetText(LanguagePreference), "Hebrew");
     // What is not translated yet shows in English.

@@ -130,6 +130,14 @@ TEST_F(WidgetsTest, ScrollsWithMomentumAndComesBackFromBeyondItsEnds)
     EXPECT_NEAR(top(), 0, 0.1f);
     scroll.SetPosition({0, 0});
     EXPECT_NEAR(top(), 800, 0.01f);
+
+    // The bar follows what is added below, too.
+    scroll.VerticalBar = &AreaOf(Make("Bar", &Make("Bars", Root)));
+    scroll.SetPosition({0, 1});
+    AreaOf(content).SetHeight(400);
+    Frames(1);
+    EXPECT_EQ(scroll.VerticalBar->AnchorMin().y, 0.5f);
+    scroll.SetPosition({0, 0});
     Tap(100, 50);
     EXPECT_EQ(Clicked, "");
 }

@@ -246,26 +246,26 @@ void ScrollArea::OnFrame()
 void ScrollArea::PlaceBars()
 {
     const glm::vec2 position = Position();
-    if (position == _told)
+    const glm::vec2 share = Window().GetRect().Size() / glm::max(ContentBox().Size(), glm::vec2(1));
+    if (position == _told && share == _share)
         return;
-    _told = position;
-    const Rect view = Window().GetRect(), box = ContentBox();
+    _share = share;
     for (const int axis : {0, 1})
     {
         RectTransform* bar = (axis == 0 ? HorizontalBar : VerticalBar).Get();
         if (!bar)
             continue;
-        const float content = std::max(box.Size()[axis], 1.0f), seen = view.Size()[axis];
         if (RectTransform* track = bar->ParentRect())
-            track->GetSceneObject().SetActive(seen < content);
-        const float length = std::clamp(seen / content, ShortestBar, 1.0f);
+            track->GetSceneObject().SetActive(share[axis] < 1);
+        const float length = std::clamp(share[axis], ShortestBar, 1.0f);
         const float begin = std::clamp(position[axis], 0.0f, 1.0f) * (1 - length);
         glm::vec2 min = bar->AnchorMin(), max = bar->AnchorMax();
         min[axis] = begin;
         max[axis] = begin + length;
         bar->SetAnchors(min, max);
     }
-    OnScrolled.DispatchGuarded("Scrolling " + Name(), position);
+    if (std::exchange(_told, position) != position)
+        OnScrolled.DispatchGuarded("Scrolling " + Name(), position);
 }
 
 } // namespace engine

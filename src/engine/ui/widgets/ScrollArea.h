@@ -66,6 +66,8 @@ private:
     glm::vec2 _start{0};
     glm::vec2 _last{0};
     glm::vec2 _told{-1};
+    /// How much of the content the view shows.
+    glm::vec2 _share{0};
     /// The pointer that drags it; of several the last one.
     std::optional<int> _finger;
 };
