@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Input.h"
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -27,6 +28,15 @@ void AdvertScreen::Begin(float seconds, std::function<void(bool)> onClosed)
     _onClosed = std::move(onClosed);
     if (CloseButton)
         CloseButton->OnClick.Add(this, &AdvertScreen::Close);
+    Input::Get().Arrived.Add(this, &AdvertScreen::OnInput);
+}
+
+void AdvertScreen::OnInput()
+{
+    if (!Input::Get().IsPressed(Key::Back))
+        return;
+    Input::Get().Take(Key::Back);
+    Close();
 }
 
 std::optional<std::string> AdvertScreen::ParameterText(std::string_view name) const

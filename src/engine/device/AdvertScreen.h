@@ -36,6 +36,8 @@ public:
 
 private:
     void OnFrame() override;
+    /// The back key is the advert's as long as it is there.
+    void OnInput();
     void Finish(bool seenToEnd);
 
     float _length = 0;

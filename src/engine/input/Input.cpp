@@ -88,6 +88,7 @@ void Input::RunFrame()
         report();
     Gestures::Get().Update();
     Zoom();
+    Arrived.DispatchGuarded("Input");
 }
 
 void Input::ForgetLifted()

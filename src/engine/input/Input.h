@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/base/Signal.h"
 #include "engine/input/Touch.h"
 
 #include <cstdint>
@@ -51,7 +51,9 @@ public:
     /// In this frame.
     bool IsPressed(Key key) const;
     bool IsReleased(Key key) const;
-    /// Whoever used this key for itself keeps it from the others: they don't hear of it until it is pressed again.
+    /// All input of this frame is in and nobody has looked for keys yet: the time to `Take` some.
+    Signal<> Arrived;
+    /// Whoever uses this key for itself keeps it from the others: they don't hear of it until it is pressed again.
     void Take(Key key);
     /// All that was typed in this frame, in its order; a key that is held comes again.
     const std::vector<Keystroke>& Typed() const { return _typed; }

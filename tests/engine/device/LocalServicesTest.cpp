@@ -7,6 +7,7 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/device/LocalNotifications.h"
+#include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 
 #include <gtest/gtest.h>
@@ -63,7 +64,12 @@ TEST_F(LocalServicesTest, ARewardedVideoEndsAsItWasToldTo)
         EXPECT_EQ(heard, "");
         Frames(2);
         if (each.PlayerCloses)
-            Scenes::Get().FindAll<AdvertScreen>().at(0)->Close();
+        {
+            Input::Get().KeyDown(Key::Back);
+            Input::Get().KeyUp(Key::Back);
+            Frames(1);
+            EXPECT_FALSE(Input::Get().IsReleased(Key::Back)) << "the game behind the advert must not hear it";
+        }
         Frames(10);
         EXPECT_EQ(heard, each.Expected);
         EXPECT_TRUE(Scenes::Get().FindAll<AdvertScreen>().empty());

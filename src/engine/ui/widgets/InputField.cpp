@@ -73,6 +73,7 @@ void InputField::Focus()
         other->Leave();
     Context::Get<Keyboard>().Owner = this;
     Pointers::Get().Pressed.Add(this, &InputField::OnPressedElsewhere);
+    Input::Get().Arrived.Add(this, &InputField::OnInput);
     _blink = 0;
     Selectable::Refresh(true);
     Refresh();
@@ -84,6 +85,7 @@ void InputField::Leave()
         return;
     Context::Get<Keyboard>().Owner = nullptr;
     Pointers::Get().Pressed.Remove(this, &InputField::OnPressedElsewhere);
+    Input::Get().Arrived.Remove(this, &InputField::OnInput);
     Selectable::Refresh(true);
     ShowCaret();
 }
@@ -153,19 +155,20 @@ void InputField::OnFrame()
 {
     if (!IsFocused())
         return;
-    if (!IsInteractable())
-    {
-        Leave();
-        return;
-    }
     _blink += Clock::Get().UnscaledDeltaTime();
+    ShowCaret();
+}
+
+void InputField::OnInput()
+{
+    if (!IsInteractable())
+        Leave();
     const std::vector<Keystroke> typed = Input::Get().Typed();
     for (std::size_t i = 0; i < typed.size() && IsFocused(); ++i)
         if (typed[i].Pressed)
             Obey(*typed[i].Pressed);
         else
             Type(typed[i].Text);
-    ShowCaret();
 }
 
 void InputField::Type(const std::string& typed)

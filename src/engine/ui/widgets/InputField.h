@@ -65,6 +65,7 @@ protected:
     void ShowState(SelectableState state, bool atOnce) override;
 
 private:
+    void OnInput();
     void Type(const std::string& typed);
     void Obey(Key key);
     void Replace(std::u32string characters, std::size_t caret);
