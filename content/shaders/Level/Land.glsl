@@ -149,6 +149,7 @@ void main()
     bool top = a < 0.87;
     if (top)
     {
+#if defined(_OWNED) || defined(_CONVERT)
         // The way from the middle to the nearest side, from how the distance changes over the screen.
         vec3 px = dFdx(at), py = dFdy(at), r1 = cross(py, n), r2 = cross(n, px);
         vec3 g = (dFdx(a) * r1 + dFdy(a) * r2) * sign(dot(px, r1));
@@ -156,6 +157,7 @@ void main()
         float rim = smoothstep(0.655, 0.665, a) * (1.0 - smoothstep(0.755, 0.768, a));
         float bowl = 1.0 - smoothstep(0.585, 0.60, a);
         n = normalize(n + vec3(s.x, 0.0, s.y) * (0.34 * rim * n.y + 0.07 * bowl) * owned);
+#endif
         albedo *= mix(1.10, 0.93, smoothstep(0.0, 0.86, a));
         vec3 hotter = mix(albedo * vec3(1.06, 1.1, 1.5), albedo * vec3(1.0, 0.80, 0.45), smoothstep(0.05, 0.62, a));
         albedo = mix(albedo, hotter, min(1.0, glow * 7.0));
@@ -172,24 +174,31 @@ void main()
 #ifdef _TOP
     if (top)
     {
-        // The white hexagon of owned land, or the grain of wild land.
+#if defined(_OWNED) || defined(_CONVERT)
+        // The white hexagon of owned land.
         float soft = max(fwidth(a) * 0.7, 0.0075); // At least a pixel, however small the cell.
         float ring = smoothstep(0.5925 - soft, 0.5925 + soft, a) * owned;
         ring *= 1.0 - smoothstep(0.6625 - soft, 0.6625 + soft, a);
         albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
         light += ring * glow * 3.0;
-        albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);
+#endif
+        if (owned < 1.0) // The grain of wild land.
+            albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);
     }
 #endif
 
     vec3 toEye = normalize(CameraPosition / _CellRadius - at), half0 = normalize(toEye + _SunDirection.xyz);
     vec3 c = albedo * light + _SunColor.rgb * 0.12 * pow(max(dot(n, half0), 0.0), 36.0) * data.g;
-    c += pow(1.0 - max(dot(n, toEye), 0.0), 3.0) * open * open * _Rim * min(vec3(1.0), albedo * 1.3 + 0.12) *
+    float away = 1.0 - max(dot(n, toEye), 0.0);
+    c += away * away * away * open * open * _Rim * min(vec3(1.0), albedo * 1.3 + 0.12) *
          mix(_SkyLight.rgb, _SunColor.rgb * vec3(1.0, 0.8, 0.6), step(0.11, _Rim));
     c += albedo * glow;
 #ifdef _TOP
     if (a > 0.92 && a < 0.97)
         c = albedo * 0.10; // The dark core takes no light.
 #endif
-    color = Finish(c, Sky(), at.y);
+    vec3 seen = ToScreen(c);
+    if (at.y < _Fade.y) // Far below, land fades into the sky.
+        seen = mix(mix(Sky(), _Floor.rgb, _Floor.a), seen, smoothstep(_Fade.x, _Fade.y, at.y));
+    color = vec4(seen, 1.0);
 }

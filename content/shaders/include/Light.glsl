@@ -24,16 +24,17 @@ vec3 CrestLightAt(vec3 p, vec3 n, vec2 center, float radius)
 {
     vec2 outwards = p.xz - center;
     float d = (length(outwards) - radius) / 1.15;
+    if (abs(d) > 2.8)
+        return vec3(0.0);
     float turned = max(dot(n.xz, normalize(outwards + 0.001)) * sign(-d), 0.0);
     return _CrestLight.rgb * exp(-d * d) * (0.35 + 0.65 * max(n.y, 0.0) + 0.8 * turned);
 }
 
-// From light to the screen: what is too bright turns white instead of lemon, and land fades into the sky below.
-vec4 Finish(vec3 c, vec3 sky, float height)
+// From light to the screen: what is too bright turns white instead of lemon.
+vec3 ToScreen(vec3 c)
 {
     float m = max(c.r, max(c.g, c.b));
     if (m > 0.92)
         c = mix(c * (0.92 + (m - 0.92) / (1.0 + (m - 0.92) * 2.2)) / m, vec3(1.0), clamp((m - 1.0) * 0.2, 0.0, 0.5));
-    float left = smoothstep(_Fade.x, _Fade.y, height);
-    return vec4(mix(mix(sky, _Floor.rgb, _Floor.a), sqrt(max(c, 0.0)), left), 1.0);
+    return sqrt(max(c, 0.0));
 }
