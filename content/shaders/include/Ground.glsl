@@ -1,6 +1,8 @@
 // How high every cell of the map stands, from a small picture with one texel a cell. Lengths in here are in R, the
 // outer radius of a cell; cells are named by column and row, odd columns lie half a row further.
-uniform sampler2D _Ground;     // r, g: height; b: the wave moves it; a: 0 where there is no cell, 1 water, else land
+// r, g: height; b: the wave moves it; a: 0 where there is no cell, 1 water, else land. Phones read pictures roughly
+// unless they are told that each bit counts.
+uniform highp sampler2D _Ground;
 uniform vec4 _GroundArea;      // first column and row, number of columns and rows
 uniform float _GroundTop;      // how high the highest cell stands
 uniform float _CellRadius;
