@@ -189,6 +189,9 @@ void GlesTexture::Resolve()
     _needsResolve = false;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _manySamples);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _framebuffer);
+    // Whoever reads a picture is done with its depth: a phone need not write that to memory.
+    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
+    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &depth);
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
