@@ -97,7 +97,7 @@ MainCampaignSO* GlobalData::GetWorldCampaignData(std::int32_t worldIndex)
     return &campaigns[index]->Data();
 }
 
-std::string GetFormatedLevel(std::int32_t worldNumber, std::int32_t levelNumber)
+std::string AnalyticIDs::GetFormatedLevel(std::int32_t worldNumber, std::int32_t levelNumber)
 {
     return fmt::format("{}_{}", worldNumber, levelNumber);
 }

@@ -39,7 +39,11 @@ public:
     static MainCampaignSO* MainCampaignData() { return GetWorldCampaignData(0); }
 };
 
-/// A level's name in analytics: "1_12". Both numbers count from 1.
-std::string GetFormatedLevel(std::int32_t worldNumber, std::int32_t levelNumber);
+class AnalyticIDs
+{
+public:
+    /// A level's name in analytics: "1_12". Both numbers count from 1.
+    static std::string GetFormatedLevel(std::int32_t worldNumber, std::int32_t levelNumber);
+};
 
 } // namespace skarn
