@@ -66,8 +66,9 @@ void AJsonDataStorageDirty::ClearMark()
 
 void AJsonDataStorageDirty::OnWriteFailed()
 {
-    SetSavingTime(SavingTime::OneSecond);
-    SavingManager::TryAgainLater(*this);
+    // From the bottom: the mark that failed must not hide the next one.
+    _object->ClearDirty();
+    _object->SetDirty(DirtyFlag::WithinOneSecond);
 }
 
 } // namespace vexa

@@ -58,20 +58,7 @@ void SavingManager::OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTim
         SetEndOfFrameEnabled(true);
     }
     else if (time == SavingTime::OneSecond)
-        StartTimer(storage);
-}
-
-void SavingManager::TryAgainLater(AJsonDataStorageDirty& storage)
-{
-    SavingManager& manager = Manager();
-    manager.Forget(storage);
-    if (std::ranges::count(manager._dataStorages, &storage) > 0)
-        manager.StartTimer(storage);
-}
-
-void SavingManager::StartTimer(AJsonDataStorageDirty& storage)
-{
-    _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
+        _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
 }
 
 void SavingManager::SetEndOfFrameEnabled(bool enabled)
@@ -95,7 +82,7 @@ void SavingManager::OnUpdate()
     if (_timers.empty())
         return;
     const double now = engine::Clock::Get().RealTime();
-    // From the end: a write takes its timer out of the list.
+    // From the end: a write takes its timer out of the list, and a new one comes to the end when it fails.
     for (std::size_t i = _timers.size(); i-- > 0;)
         if (i < _timers.size() && _timers[i].TimeStamp < now)
             Write(*_timers[i].DataStorage);
@@ -103,8 +90,9 @@ void SavingManager::OnUpdate()
 
 void SavingManager::OnEndOfFrame()
 {
-    for (std::size_t left = _endOfFrameDataStorages.size(); left > 0 && !_endOfFrameDataStorages.empty(); --left)
-        Write(*_endOfFrameDataStorages.back());
+    for (std::size_t i = _endOfFrameDataStorages.size(); i-- > 0;)
+        if (i < _endOfFrameDataStorages.size())
+            Write(*_endOfFrameDataStorages[i]);
     if (_endOfFrameDataStorages.empty())
         SetEndOfFrameEnabled(false);
 }

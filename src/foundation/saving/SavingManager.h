@@ -21,8 +21,6 @@ class SavingManager : public engine::Object,
 public:
     static void AddDataStorage(AJsonDataStorageDirty& storage);
     static void RemoveDataStorage(AJsonDataStorageDirty& storage);
-    /// Its file could not be written.
-    static void TryAgainLater(AJsonDataStorageDirty& storage);
 
     void OnUpdate() override;
     void OnEndOfFrame() override;
@@ -41,7 +39,6 @@ private:
     };
 
     void OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime previous);
-    void StartTimer(AJsonDataStorageDirty& storage);
     void Forget(AJsonDataStorageDirty& storage);
     /// Beside the running game. At once in the background, where the process may be killed, and where time is not real:
     /// tests and replays find every file when its frame has ended.

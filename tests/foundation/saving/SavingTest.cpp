@@ -215,8 +215,6 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
         storage.SetDirty(DirtyFlag::Immediate);
         EXPECT_FALSE(storage.Save());
         other.SetDirty(DirtyFlag::OnEndOfFrame);
-        // In the background too, where some games keep running.
-        engine::FrameLoop::Get().SetPaused(true);
         for (int i = 0; i < 5; ++i)
             Frame(1.1);
         EXPECT_EQ(log.Lines().size(), 2u) << "One line for each file";
@@ -228,6 +226,19 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
     EXPECT_EQ(LevelInFile(), 2);
     EXPECT_TRUE(std::filesystem::exists(other.FilePath()));
     EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::None);
+    {
+        const FullDisk full;
+        storage.Data().Level = 3;
+        storage.SetDirty(DirtyFlag::Immediate);
+        other.SetDirty(DirtyFlag::Immediate);
+        engine::FrameLoop::Get().SetPaused(true);
+    }
+    storage.Data().Level = 4;
+    storage.SetDirty(DirtyFlag::Immediate);
+    EXPECT_EQ(LevelInFile(), 4) << "The mark that failed hides a new one";
+    // In the background, where some games keep running, there may be no later.
+    Frame();
+    EXPECT_EQ(other.GetDirtyFlag(), DirtyFlag::NoChange);
 }
 
 /// Three runs that each win a level; then something happens to the file.
