@@ -6,6 +6,19 @@
 namespace vexa
 {
 
+bool Sequence::Attempt(const ISequenceAction& action, engine::FunctionRef<void()> call)
+{
+    return engine::Guard([&] { return engine::TypeRegistry::Get().NameOf(typeid(action)); }, call);
+}
+
+void Sequence::Drive(ISequenceAction& action, engine::FunctionRef<void()> call)
+{
+    if (Attempt(action, call) || action.IsCompleted())
+        return;
+    if (!Attempt(action, [&] { action.Kill(true); }))
+        Attempt(action, [&] { action.Kill(false); });
+}
+
 Sequence::~Sequence()
 {
     // Listeners often hold their own action: only dropping them frees what was never run.
@@ -122,11 +135,17 @@ void Sequence::ForEach(bool withAdded, Call call)
     {
         WalkedList<std::shared_ptr<ASequenceAction>>::Walk walk(_actions, withAdded);
         for (std::shared_ptr<ASequenceAction> action; walk.Next(action);)
-            call(*action);
+            Attempt(*action, [&] { call(*action); });
     }
+    ForEachTrack(withAdded, call);
+}
+
+template <class Call>
+void Sequence::ForEachTrack(bool withAdded, Call call)
+{
     WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, withAdded);
     for (std::shared_ptr<Sequence> track; walk.Next(track);)
-        call(*track);
+        Attempt(*track, [&] { call(*track); });
 }
 
 void Sequence::Update(float parentDeltaTime)
@@ -152,16 +171,6 @@ void Sequence::Update(float parentDeltaTime)
         SetAsComplete();
 }
 
-void Sequence::Advance(ISequenceAction& action, float deltaTime)
-{
-    const auto attempt = [&](auto call)
-    { return engine::Guard([&] { return engine::TypeRegistry::Get().NameOf(typeid(action)); }, call); };
-    if (attempt([&] { action.Update(deltaTime); }) || action.IsCompleted())
-        return;
-    if (!attempt([&] { action.Kill(true); }))
-        attempt([&] { action.Kill(false); });
-}
-
 void Sequence::UpdateSerial(float deltaTime)
 {
     while (!_actions.Empty())
@@ -173,12 +182,12 @@ void Sequence::UpdateSerial(float deltaTime)
             continue;
         }
         if (!action->IsCompleted())
-            Advance(*action, deltaTime);
+            Drive(*action, [&] { action->Update(deltaTime); });
         if (!action->IsCompleted())
             return;
         // It may have gone already, when its own callback completed this sequence.
         if (Take(*action))
-            action->Dispose();
+            Attempt(*action, [&] { action->Dispose(); });
     }
 }
 
@@ -189,47 +198,55 @@ void Sequence::UpdateParallel(float deltaTime)
     {
         const bool wasActive = action->IsActive();
         if (wasActive && !action->IsCompleted())
-            Advance(*action, deltaTime);
+            Drive(*action, [&] { action->Update(deltaTime); });
         if ((!wasActive || action->IsCompleted()) && Take(*action) && wasActive)
-            action->Dispose();
+            Attempt(*action, [&] { action->Dispose(); });
     }
 }
 
 void Sequence::UpdateTracks(float deltaTime)
 {
-    {
-        WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, false);
-        for (std::shared_ptr<Sequence> track; walk.Next(track);)
-            if (track->IsActive() && !track->IsCompleted())
-                track->Update(deltaTime);
-    }
+    ForEachTrack(false,
+                 [&](Sequence& track)
+                 {
+                     if (track.IsActive() && !track.IsCompleted())
+                         track.Update(deltaTime);
+                 });
     // Finished tracks go only now: until all have had their turn, each is still found under its name, and one that was
     // given something new in the meantime stays.
-    WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, false);
-    for (std::shared_ptr<Sequence> track; walk.Next(track);)
-        if ((!track->IsActive() || track->IsCompleted()) &&
-            _tracks.Take([&](const auto& each) { return each == track; }))
-            track->Dispose();
+    ForEachTrack(false,
+                 [&](Sequence& track)
+                 {
+                     if ((!track.IsActive() || track.IsCompleted()) &&
+                         _tracks.Take([&](const auto& each) { return each.get() == &track; }))
+                         track.Dispose();
+                 });
 }
 
 void Sequence::Play()
 {
     ASequenceAction::Play();
-    if (!_actions.Empty())
-        std::shared_ptr(_actions[0])->Play();
-    WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, false);
-    for (std::shared_ptr<Sequence> track; walk.Next(track);)
-        track->Play();
+    // The action that was paused goes on too when something was put before it in the meantime.
+    const ASequenceAction* paused = std::exchange(_pausedAction, nullptr);
+    WalkedList<std::shared_ptr<ASequenceAction>>::Walk walk(_actions, false);
+    bool isFirst = true;
+    for (std::shared_ptr<ASequenceAction> action; walk.Next(action); isFirst = false)
+        if (isFirst || (action.get() == paused && action->IsPaused()))
+            Drive(*action, [&] { action->Play(); });
+    ForEachTrack(false, [](Sequence& track) { track.Play(); });
 }
 
 void Sequence::Pause()
 {
     ASequenceAction::Pause();
     if (!_actions.Empty())
-        std::shared_ptr(_actions[0])->Pause();
-    WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, false);
-    for (std::shared_ptr<Sequence> track; walk.Next(track);)
-        track->Pause();
+    {
+        const auto first = _actions[0];
+        if (!_pausedAction)
+            _pausedAction = first.get();
+        Attempt(*first, [&] { first->Pause(); });
+    }
+    ForEachTrack(false, [](Sequence& track) { track.Pause(); });
 }
 
 void Sequence::Complete(bool withCallbacks)
@@ -263,10 +280,12 @@ void Sequence::CompleteOnlyPlayingSequences()
         for (std::size_t i = 0; i < _actions.Size() && !completeIfPlaying(i); ++i)
         {
         }
-    WalkedList<std::shared_ptr<Sequence>>::Walk walk(_tracks, false);
-    for (std::shared_ptr<Sequence> track; walk.Next(track);)
-        if (track->IsPlaying())
-            track->Complete(true);
+    ForEachTrack(false,
+                 [](Sequence& track)
+                 {
+                     if (track.IsPlaying())
+                         track.Complete(true);
+                 });
 }
 
 void Sequence::OnTimeScaleChanged()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/FunctionRef.h"
 #include "foundation/sequencing/ASequenceAction.h"
 #include "foundation/sequencing/WalkedList.h"
 
@@ -46,8 +47,10 @@ public:
     /// Cuts short what plays at this moment, here and in every track, and nothing that waits behind it.
     void CompleteOnlyPlayingSequences();
 
-    /// Updates an action. One that throws is logged and brought to its end, so that nothing waits for it for ever.
-    static void Advance(ISequenceAction& action, float deltaTime);
+    /// Calls something of an action: what that throws is logged and concerns no other. False when it has thrown.
+    static bool Attempt(const ISequenceAction& action, engine::FunctionRef<void()> call);
+    /// The same; and an action that throws is brought to its end, so that nothing waits for it for ever.
+    static void Drive(ISequenceAction& action, engine::FunctionRef<void()> call);
 
     void Update(float parentDeltaTime) override;
     void Play() override;
@@ -66,12 +69,18 @@ private:
     void UpdateParallel(float deltaTime);
     void UpdateTracks(float deltaTime);
 
-    /// Calls each action, then each track, whatever they do to the lists meanwhile.
+    // These call each one, whatever it does to the lists meanwhile.
+
+    /// The actions, then the tracks.
     template <class Call>
     void ForEach(bool withAdded, Call call);
+    template <class Call>
+    void ForEachTrack(bool withAdded, Call call);
 
     WalkedList<std::shared_ptr<ASequenceAction>> _actions;
     WalkedList<std::shared_ptr<Sequence>> _tracks;
+    /// The one that Pause has paused, to be compared only.
+    const ASequenceAction* _pausedAction = nullptr;
     /// In the sequence above, when this is one of its tracks.
     std::string _trackName;
 };

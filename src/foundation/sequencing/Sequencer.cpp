@@ -38,7 +38,7 @@ void Sequencer::ForEachImmediate(Call call)
 {
     for (std::size_t i = _immediate.size(); i-- > 0;)
         if (const auto action = _immediate[i]; !action->IsCompleted())
-            call(*action);
+            Sequence::Drive(*action, [&] { call(*action); });
 }
 
 void Sequencer::Pause(bool pause)
@@ -76,13 +76,13 @@ void Sequencer::OnUpdate()
         const auto action = _immediate[i];
         const bool wasActive = action->IsActive();
         if (wasActive && !action->IsCompleted())
-            Sequence::Advance(*action, deltaTime * timeScale);
+            Sequence::Drive(*action, [&] { action->Update(deltaTime * timeScale); });
         if (!life.Alive())
             return;
         if (wasActive && !action->IsCompleted())
             continue;
         std::erase(_immediate, action);
-        action->Dispose();
+        Sequence::Attempt(*action, [&] { action->Dispose(); });
         // One that was killed since the last frame ends the round: those before it go on in the next.
         if (!wasActive || !life.Alive())
             return;

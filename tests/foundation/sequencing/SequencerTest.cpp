@@ -265,6 +265,18 @@ const Case cases[] = {
          Frame(s);
      },
      {"a 0.0", "side 0.1", "|", "|", "a 0.1", "side 0.1", "|"}},
+    {"paused, and something put before it: both go on",
+     [](Sequencer& s)
+     {
+         s.Append(MakeWave("a", 2), "T");
+         Frame(s);
+         s.Pause(true);
+         s.MainSequence->Prepend(MakeWave("b", 1), "T", true);
+         s.Pause(false);
+         for (int i = 0; i < 3; ++i)
+             Frame(s);
+     },
+     {"a 0.0", "|", "b 0.1", "|", "a 0.1", "|", "|"}},
     {"an immediate action that was killed ends the round",
      [](Sequencer& s)
      {
