@@ -12,5 +12,7 @@ void main()
 out vec4 color;
 void main()
 {
-    color = vec4(Sky(), 1.0);
+    // Colours this soft show as bands unless each pixel rounds by chance.
+    float chance = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
+    color = vec4(Sky() + (chance - 0.5) / 255.0, 1.0);
 }
