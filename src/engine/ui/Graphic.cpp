@@ -20,10 +20,7 @@ Canvas* Graphic::GetCanvas() const
 
 void Graphic::SetColor(const Color& color)
 {
-    if (color == _color)
-        return;
-    _color = color;
-    Redraw();
+    SetLook(_color, color);
 }
 
 void Graphic::SetAlpha(float alpha)
@@ -31,20 +28,6 @@ void Graphic::SetAlpha(float alpha)
     Color color = _color;
     color.a = alpha;
     SetColor(color);
-}
-
-void Graphic::SetStateTint(const Color& tint)
-{
-    if (tint == _stateTint)
-        return;
-    _stateTint = tint;
-    Redraw();
-}
-
-void Graphic::SetMaterial(const Ref<Material>& material)
-{
-    _material = material;
-    Redraw();
 }
 
 const GraphicMesh& Graphic::Shape()

@@ -7,6 +7,8 @@
 #include "engine/ui/GraphicMesh.h"
 #include "engine/ui/RectTransform.h"
 
+#include <type_traits>
+
 namespace engine
 {
 
@@ -23,14 +25,14 @@ public:
     void SetAlpha(float alpha);
     /// Replaces the canvas's own way of drawing; null for that.
     const Ref<Material>& GetMaterial() const { return _material; }
-    void SetMaterial(const Ref<Material>& material);
+    void SetMaterial(const Ref<Material>& material) { SetLook(_material, material); }
     /// Off, taps go through to what lies behind.
     bool TakesTaps() const { return _takesTaps; }
     void SetTakesTaps(bool takes) { _takesTaps = takes; }
 
     /// Multiplies with the colour; buttons show their state with it.
     const Color& StateTint() const { return _stateTint; }
-    void SetStateTint(const Color& tint);
+    void SetStateTint(const Color& tint) { SetLook(_stateTint, tint); }
 
     RectTransform& Area() const;
     /// The canvas that draws it, or null.
@@ -57,6 +59,25 @@ protected:
     void Redraw();
     /// The room that it wants changed too.
     void Resized();
+
+    /// Sets something that changes the picture.
+    template <class T>
+    void SetLook(T& field, const std::type_identity_t<T>& value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Redraw();
+    }
+    /// Sets something that changes the room that it wants, too.
+    template <class T>
+    void SetRoom(T& field, const std::type_identity_t<T>& value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Resized();
+    }
 
     void OnCreated() override;
     void OnEnabled() override;

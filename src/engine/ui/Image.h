@@ -45,24 +45,24 @@ class Image : public Graphic, public ILayoutElement
 {
 public:
     const Ref<Sprite>& GetSprite() const { return _sprite; }
-    void SetSprite(const Ref<Sprite>& sprite);
+    void SetSprite(const Ref<Sprite>& sprite) { SetRoom(_sprite, sprite); }
     /// Shown instead until it is none again; buttons show their state with it.
-    void SetStateSprite(const Ref<Sprite>& sprite);
+    void SetStateSprite(const Ref<Sprite>& sprite) { SetLook(_stateSprite, sprite); }
     ImageKind Kind() const { return _kind; }
-    void SetKind(ImageKind kind);
+    void SetKind(ImageKind kind) { SetRoom(_kind, kind); }
     /// Keeps the sprite's proportions inside the rectangle; for plain and filled images.
     bool KeepsAspect() const { return _keepsAspect; }
-    void SetKeepsAspect(bool keeps);
+    void SetKeepsAspect(bool keeps) { SetLook(_keepsAspect, keeps); }
 
     /// 0 to 1; what lies outside is kept and shows as the nearer end.
     float FillAmount() const { return _fillAmount; }
-    void SetFillAmount(float amount);
+    void SetFillAmount(float amount) { SetLook(_fillAmount, amount); }
     FillMethod GetFillMethod() const { return _fillMethod; }
-    void SetFillMethod(FillMethod method);
+    void SetFillMethod(FillMethod method) { SetLook(_fillMethod, method); }
     FillOrigin GetFillOrigin() const { return _fillOrigin; }
-    void SetFillOrigin(FillOrigin origin);
+    void SetFillOrigin(FillOrigin origin) { SetLook(_fillOrigin, origin); }
     bool Clockwise() const { return _clockwise; }
-    void SetClockwise(bool clockwise);
+    void SetClockwise(bool clockwise) { SetLook(_clockwise, clockwise); }
 
     /// Gives the rectangle the size of the sprite.
     void SetNativeSize();
@@ -101,10 +101,10 @@ class RawImage : public Graphic
 {
 public:
     const Ref<Texture>& GetTexture() const { return _texture; }
-    void SetTexture(const Ref<Texture>& texture);
+    void SetTexture(const Ref<Texture>& texture) { SetLook(_texture, texture); }
     /// The part of the texture that is shown, in fractions of it; beyond 1 it repeats.
     const Rect& UvRect() const { return _uvRect; }
-    void SetUvRect(const Rect& part);
+    void SetUvRect(const Rect& part) { SetLook(_uvRect, part); }
 
     static void Describe(TypeDescription<RawImage>& type);
 
