@@ -152,6 +152,36 @@ TEST_F(DrawingTest, RenderTexturesHoldPicturesToDrawWith)
     EXPECT_EQ(&RenderTexture::GetTemporary(10, 20), &copy);
 }
 
+TEST_F(DrawingTest, WhatThePlayerSeesCanBeDrawnSmaller)
+{
+    Camera& camera = AddCamera();
+    camera.ClearColor = {1, 0, 0, 1};
+    /// Covers the lower half of the screen.
+    struct Overlay : IDrawn
+    {
+        void Draw(const DrawView&, DrawList& list) override
+        {
+            list.Add({.Mesh = Shape, .Material = Look.get(), .LocalToWorld = glm::scale(glm::mat4(1), {40, 40, 1})});
+        }
+        const Mesh* Shape = nullptr;
+        std::unique_ptr<Material> Look;
+    } overlay;
+    overlay.Shape = &_square;
+    overlay.Look = std::make_unique<Material>(Shader::Find("Sprites/Default"));
+    overlay.Look->SetColor("_Color", {0, 0, 1, 1});
+    Graphics::Get().AddOverlay(overlay);
+
+    RenderTexture& small = RenderTexture::GetTemporary(10, 20, true);
+    Graphics::Get().DrawInto(small, LayerMask::All());
+    EXPECT_EQ(small.Read().At(5, 5), Blue);
+    EXPECT_EQ(small.Read().At(5, 15), Red);
+    // Nothing is left of it where no camera draws.
+    camera.GetSceneObject().SetLayer(3);
+    Graphics::Get().DrawInto(small, LayerMask(1));
+    EXPECT_EQ(small.Read().At(5, 15), Black);
+    Graphics::Get().RemoveOverlay(overlay);
+}
+
 TEST_F(DrawingTest, BlursInTwoPassesForEachKernel)
 {
     Texture dot(31, 31, Black);
