@@ -1,6 +1,7 @@
 #include "engine/app/Program.h"
 #include "engine/base/Files.h"
 #include "skarn/GameContent.h"
+#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <vector>
@@ -22,12 +23,12 @@ TEST(ProgramTest, TheSameCommandGivesTheSamePicture)
     std::string pictures[2];
     for (std::string& picture : pictures)
     {
-        const std::string file = testing::TempDir() + "/program.png";
+        const TemporaryFolder folder;
+        const std::string file = folder.Path() / "program.png";
         ASSERT_EQ(Play({"--offscreen", "--frames", "90", "--size", "180x390", "--tap", "90,345@60", "--screenshot",
                         file.c_str()}),
                   0);
         picture = engine::ReadFile(file).value();
-        std::filesystem::remove(file);
     }
     EXPECT_FALSE(pictures[0].empty());
     EXPECT_TRUE(pictures[0] == pictures[1]);

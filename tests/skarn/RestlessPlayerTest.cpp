@@ -13,6 +13,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "skarn/GameContent.h"
+#include "support/TemporaryFolder.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gtest/gtest.h>
@@ -30,7 +31,7 @@ protected:
     void SetUp() override
     {
         engine::Context::Reset();
-        engine::Device::Get().SetDataFolder(std::filesystem::path(testing::TempDir()) / "restless");
+        engine::Device::Get().SetDataFolder(_folder.Path());
         engine::Screen::Get().SetSize({720, 1560});
         skarn::OpenGameContent();
         engine::Application::Get().Start();
@@ -82,6 +83,9 @@ protected:
         EXPECT_NE(screen->HasFocus(), Windows().WindowDetailInFocus() != nullptr) << where;
         EXPECT_EQ(Windows().OpenedWindows().empty(), screen->HasFocus()) << where;
     }
+
+private:
+    TemporaryFolder _folder;
 };
 
 TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)

@@ -5,33 +5,19 @@
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
 #include "foundation/saving/SavingSettings.h"
-
-#include <cstdlib>
-#include <filesystem>
+#include "support/TemporaryFolder.h"
 
 /// A folder of its own for the save files of a test, in a game that starts from nothing.
 class SaveFolder
 {
 public:
     /// A test that opens the game's content has its settings from there.
-    explicit SaveFolder(bool withSettings = true) : _withSettings(withSettings)
-    {
-        // In memory where the system can: a real disk takes ten milliseconds to flush a file.
-        const std::filesystem::path memory = "/dev/shm";
-        const auto parent = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
-        std::string name = (parent / "saves.XXXXXX").string();
-        _path = mkdtemp(name.data());
-        StartAgain();
-    }
-    ~SaveFolder()
-    {
-        engine::Context::Reset();
-        std::filesystem::remove_all(_path);
-    }
+    explicit SaveFolder(bool withSettings = true) : _withSettings(withSettings) { StartAgain(); }
+    ~SaveFolder() { engine::Context::Reset(); }
     SaveFolder(const SaveFolder&) = delete;
     SaveFolder& operator=(const SaveFolder&) = delete;
 
-    const std::filesystem::path& Path() const { return _path; }
+    const std::filesystem::path& Path() const { return _folder.Path(); }
 
     /// As if the application had ended and was started again.
     void StartAgain()
@@ -39,7 +25,7 @@ public:
         engine::Context::Reset();
         // So every file is there when its frame has ended.
         engine::Clock::Get().SetManual(Date);
-        engine::Device::Get().SetDataFolder(_path);
+        engine::Device::Get().SetDataFolder(Path());
         if (!_withSettings)
             return;
         auto settings = std::make_unique<vexa::SavingSettings>();
@@ -56,5 +42,5 @@ public:
 
 private:
     bool _withSettings;
-    std::filesystem::path _path;
+    TemporaryFolder _folder;
 };

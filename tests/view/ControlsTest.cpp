@@ -16,7 +16,7 @@ namespace
 class ControlsTest : public testing::Test, public ViewGame
 {
 protected:
-    ControlsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ControlsTest")
+    ControlsTest()
     {
         AddSequencer();
         Frames(1);

@@ -75,7 +75,7 @@ struct Screens : engine::ISceneSource
 class ScreensTest : public testing::Test, public ViewGame
 {
 protected:
-    ScreensTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "ScreensTest")
+    ScreensTest()
     {
         heard.clear();
         TestScreen::ThrowIn.clear();

@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/UiTypes.h"
+#include "support/TemporaryFolder.h"
 #include "view/screens/ScreenManager.h"
 #include "view/ViewTypes.h"
 
@@ -22,13 +23,13 @@ namespace vexa
 class ViewGame
 {
 public:
-    explicit ViewGame(std::filesystem::path folder) : _folder(std::move(folder))
+    ViewGame()
     {
         engine::Context::Reset();
         engine::RegisterUiTypes(engine::TypeRegistry::Get());
         RegisterViewTypes(engine::TypeRegistry::Get());
-        std::filesystem::create_directories(_folder / "content");
-        engine::Device::Get().SetDataFolder(_folder);
+        std::filesystem::create_directories(_folder.Path() / "content");
+        engine::Device::Get().SetDataFolder(_folder.Path());
 
         engine::SceneObject& game = engine::SceneObject::Create("game");
         game.AddComponent<DefaultGame>();
@@ -44,8 +45,8 @@ public:
     void OpenContent(const std::map<std::string, std::string>& files)
     {
         for (const auto& [name, text] : files)
-            std::ofstream(_folder / "content" / name) << text;
-        engine::Content::Get().Open(_folder / "content");
+            std::ofstream(_folder.Path() / "content" / name) << text;
+        engine::Content::Get().Open(_folder.Path() / "content");
     }
 
     static void Frames(int count)
@@ -78,7 +79,7 @@ private:
         return engine::SceneObject::Create(name, &parent, std::make_unique<engine::RectTransform>());
     }
 
-    std::filesystem::path _folder;
+    TemporaryFolder _folder;
 };
 
 } // namespace vexa

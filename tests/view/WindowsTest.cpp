@@ -40,7 +40,7 @@ struct TalkingWindow : BaseWindowController
 class WindowsTest : public testing::Test, public ViewGame
 {
 protected:
-    WindowsTest() : ViewGame(std::filesystem::path(testing::TempDir()) / "WindowsTest")
+    WindowsTest()
     {
         heard.clear();
         brokenHook.clear();

@@ -1,5 +1,6 @@
 #include "engine/base/Files.h"
 #include "support/FullDisk.h"
+#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <system_error>
@@ -13,14 +14,8 @@ namespace
 class FilesTest : public testing::Test
 {
 protected:
-    void SetUp() override
-    {
-        std::string name = testing::TempDir() + "files.XXXXXX";
-        Folder = mkdtemp(name.data());
-    }
-    void TearDown() override { std::filesystem::remove_all(Folder); }
-
-    std::filesystem::path Folder;
+    TemporaryFolder Temporary;
+    const std::filesystem::path& Folder = Temporary.Path();
 };
 
 TEST_F(FilesTest, AFullDiskLeavesTheOldContent)

@@ -8,6 +8,7 @@
 #include "engine/text/Languages.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
+#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -37,17 +38,10 @@ protected:
         Write("Hebrew", R"({"name": "Hebrew", "code": "he", "terms": {
             "Purse": "{coins} מטבעות", "Play": "שחק"}})");
     }
-    void TearDown() override
-    {
-        Context::Reset();
-        std::filesystem::remove_all(folder);
-    }
-    void Write(const std::string& name, std::string_view text)
-    {
-        std::filesystem::create_directories(folder);
-        WriteFileSafely(folder / (name + ".json"), text);
-    }
-    std::filesystem::path folder = testing::TempDir() + "/languages";
+    void TearDown() override { Context::Reset(); }
+    void Write(const std::string& name, std::string_view text) { WriteFileSafely(folder / (name + ".json"), text); }
+    TemporaryFolder temporary;
+    const std::filesystem::path& folder = temporary.Path();
 };
 
 TEST_F(LocalizeTest, ALabelFollowsTheLanguageAndItsParameters)
