@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/describe/TypeRegistry.h"
+#include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
 #include "view/ViewGame.h"
 #include "view/windows/BaseWindowController.h"
@@ -50,7 +51,10 @@ protected:
                          "WindowAnimationPresetsController": { "Content": ".", "OpenAnimationPreset": "Opens" }
                      })"},
                      {"Above.template.json", R"({ "TalkingWindow": { "WindowOccludesView": "SinceOpening" } })"},
-                     {"Question.template.json", R"({ "ConfirmationWindowController": {} })"},
+                     {"Question.template.json", R"({
+                         "ConfirmationWindowController": { "TitleLocalize": "./Title" },
+                         "Children": [{ "Name": "Title", "Localize": {} }]
+                     })"},
                      {"Stray.template.json", "{}"},
                      {"windows.assets.json", R"({
                          "Opens": { "$type": "TweenWindowAnimationPreset", "Content": ["Grows"] },
@@ -192,6 +196,24 @@ TEST_F(WindowsTest, AQuestionWithoutSetupHasNoAnswer)
     const auto window = Windows->OpenWindowOnRoot(&Definition, "Really?", hear);
     window->WindowController()->HandleBackKeyPress();
     EXPECT_TRUE(closed);
+}
+
+TEST_F(WindowsTest, AQuestionSaysNothingOfTheOneBefore)
+{
+    Definition.ResourcePath = "Question";
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    ConfirmationWindowSetup setup;
+    for (const char* title : {"Leaving?", ""})
+    {
+        setup.TitleTerm.Term = title;
+        bool yes = false;
+        const auto window = Windows->OpenWindowOnRoot(&Definition, &setup, [&](const WindowReturnData& data)
+                                                      { yes = data.Result == engine::Value(true); });
+        auto& controller = dynamic_cast<ConfirmationWindowController&>(*window->WindowController());
+        EXPECT_EQ(controller.TitleLocalize->GetSceneObject().ActiveSelf(), *title != 0);
+        controller.OnRightClicked();
+        EXPECT_TRUE(yes);
+    }
 }
 
 TEST_F(WindowsTest, ATemplateThatIsNoWindowLeavesNothing)

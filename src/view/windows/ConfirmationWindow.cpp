@@ -22,6 +22,14 @@ engine::Color Hex(const char* digits)
     return *engine::Color::FromHex(digits);
 }
 
+/// A text without a term leaves no gap, nor what another question said there.
+void ShowText(engine::Localize* text, const ColoredTermSelector& term)
+{
+    term.ApplyTo(text);
+    if (text)
+        text->GetSceneObject().SetActive(!term.Term.empty());
+}
+
 void ShowButton(engine::Button* button, engine::Localize* label, const ColoredTermSelector& term, engine::Color color,
                 bool enabled)
 {
@@ -78,7 +86,9 @@ void ConfirmationWindowController::PrepareToOpenWindow(const engine::Value& cont
     {
         // Else it would write its own term again.
         MainTextLocalize->SetEnabled(false);
-        if (auto* label = MainTextLocalize->GetSceneObject().GetComponent<engine::Label>())
+        engine::SceneObject& object = MainTextLocalize->GetSceneObject();
+        object.SetActive(true);
+        if (auto* label = object.GetComponent<engine::Label>())
             label->SetText(*text);
     }
 }
@@ -91,8 +101,8 @@ void ConfirmationWindowController::ShowSetup()
         IconImage->SetSprite(setup.IconSprite);
         IconImage->SetEnabled(static_cast<bool>(setup.IconSprite));
     }
-    setup.TitleTerm.ApplyTo(TitleLocalize.Get());
-    setup.MainTextTerm.ApplyTo(MainTextLocalize.Get());
+    ShowText(TitleLocalize.Get(), setup.TitleTerm);
+    ShowText(MainTextLocalize.Get(), setup.MainTextTerm);
 
     const bool yesIsLeft = setup.YesButtonPosition == ButtonPosition::Left;
     auto* yes = yesIsLeft ? LeftButton.Get() : RightButton.Get();
