@@ -46,6 +46,7 @@ protected:
         heard.clear();
         brokenHook.clear();
         engine::TypeRegistry::Get().Add<TalkingWindow>("TalkingWindow");
+        engine::TypeRegistry::Get().Add<engine::Localize>("Localize");
         OpenContent({{"Window.template.json", R"({
                          "TalkingWindow": { "CloseWindowOnBackPress": true },
                          "WindowAnimationPresetsController": { "Content": ".", "OpenAnimationPreset": "Opens" }
@@ -207,8 +208,8 @@ TEST_F(WindowsTest, AQuestionSaysNothingOfTheOneBefore)
     {
         setup.TitleTerm.Term = title;
         bool yes = false;
-        const auto window = Windows->OpenWindowOnRoot(&Definition, &setup, [&](const WindowReturnData& data)
-                                                      { yes = data.Result == engine::Value(true); });
+        const auto window = Windows->OpenWindowOnRoot(
+            &Definition, &setup, [&](const WindowReturnData& data) { yes = data.Result == engine::Value(true); });
         auto& controller = dynamic_cast<ConfirmationWindowController&>(*window->WindowController());
         EXPECT_EQ(controller.TitleLocalize->GetSceneObject().ActiveSelf(), *title != 0);
         controller.OnRightClicked();

@@ -53,8 +53,7 @@ private:
     {
         if (!Template || !Template->template GetComponent<T>())
             throw std::logic_error("The template of a list has nothing that the list could hold");
-        _controllers.emplace_back(
-            engine::Instantiate(*Template, ParentTransform.Get()).template GetComponent<T>());
+        _controllers.emplace_back(engine::Instantiate(*Template, ParentTransform.Get()).template GetComponent<T>());
     }
 
     std::vector<engine::Ref<T>> _controllers;

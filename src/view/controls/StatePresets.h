@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Selectable.h"
 #include "view/controls/Styles.h"
 
+#include <functional>
 #include <memory>
 
 namespace vexa
@@ -22,7 +23,7 @@ public:
     virtual void ApplyTo(engine::Object* target) const = 0;
 };
 
-/// Sets a value of class U on a target of class T.
+/// Sets a value of class U on a target of class T, by one of its members or by a function.
 template <class T, class U, auto Set>
 class TStateValuePreset : public AStateValuePreset
 {
@@ -32,7 +33,7 @@ public:
     void ApplyTo(engine::Object* target) const override
     {
         if (T* own = dynamic_cast<T*>(target))
-            Set(*own, PresetState);
+            std::invoke(Set, *own, PresetState);
     }
     static void Describe(engine::TypeDescription<TStateValuePreset>& type)
     {
@@ -40,40 +41,26 @@ public:
     }
 };
 
-class AToggleableBehaviour;
-class StatePresetBehaviour;
-
-namespace detail
+inline void PlayState(engine::Animator& animator, const std::string& state)
 {
-inline void SetEnabled(engine::Component& target, bool enabled) { target.SetEnabled(enabled); }
-inline void SetActive(engine::SceneObject& target, bool active) { target.SetActive(active); }
-inline void SetColor(engine::Graphic& target, const engine::Color& color) { target.SetColor(color); }
-inline void SetMaterial(engine::Graphic& target, const engine::Ref<engine::Material>& material)
-{
-    target.SetMaterial(material);
+    animator.Play(state);
 }
-inline void SetStyleColor(engine::Graphic& target, const engine::Ref<ColorStylePreset>& style)
+inline void SetStyleColor(engine::Graphic& graphic, const engine::Ref<ColorStylePreset>& style)
 {
     if (style)
-        target.SetColor(style->Color);
+        graphic.SetColor(style->Color);
 }
-inline void SetSprite(engine::Image& target, const engine::Ref<engine::Sprite>& sprite) { target.SetSprite(sprite); }
-inline void SetInteractable(engine::Selectable& target, bool interactable) { target.SetInteractable(interactable); }
-inline void SetScale(engine::Transform& target, const glm::vec3& scale) { target.SetLocalScale(scale); }
-inline void PlayState(engine::Animator& target, const std::string& state) { target.Play(state); }
-void SetToggle(AToggleableBehaviour& target, bool state);
-} // namespace detail
 
-using BehaviourEnabledPreset = TStateValuePreset<engine::Component, bool, &detail::SetEnabled>;
-using SceneObjectActivePreset = TStateValuePreset<engine::SceneObject, bool, &detail::SetActive>;
-using GraphicColorPreset = TStateValuePreset<engine::Graphic, engine::Color, &detail::SetColor>;
-using GraphicMaterialPreset = TStateValuePreset<engine::Graphic, engine::Ref<engine::Material>, &detail::SetMaterial>;
-using GraphicStyleColorPreset = TStateValuePreset<engine::Graphic, engine::Ref<ColorStylePreset>, &detail::SetStyleColor>;
-using ImageSpritePreset = TStateValuePreset<engine::Image, engine::Ref<engine::Sprite>, &detail::SetSprite>;
-using SelectableInteractablePreset = TStateValuePreset<engine::Selectable, bool, &detail::SetInteractable>;
-using TransformScalePreset = TStateValuePreset<engine::Transform, glm::vec3, &detail::SetScale>;
-using AnimatorPlayPreset = TStateValuePreset<engine::Animator, std::string, &detail::PlayState>;
-using ToggleableStatePreset = TStateValuePreset<AToggleableBehaviour, bool, &detail::SetToggle>;
+using AnimatorPlayPreset = TStateValuePreset<engine::Animator, std::string, &PlayState>;
+using BehaviourEnabledPreset = TStateValuePreset<engine::Component, bool, &engine::Component::SetEnabled>;
+using SceneObjectActivePreset = TStateValuePreset<engine::SceneObject, bool, &engine::SceneObject::SetActive>;
+using GraphicColorPreset = TStateValuePreset<engine::Graphic, engine::Color, &engine::Graphic::SetColor>;
+using GraphicMaterialPreset =
+    TStateValuePreset<engine::Graphic, engine::Ref<engine::Material>, &engine::Graphic::SetMaterial>;
+using GraphicStyleColorPreset = TStateValuePreset<engine::Graphic, engine::Ref<ColorStylePreset>, &SetStyleColor>;
+using ImageSpritePreset = TStateValuePreset<engine::Image, engine::Ref<engine::Sprite>, &engine::Image::SetSprite>;
+using SelectableInteractablePreset = TStateValuePreset<engine::Selectable, bool, &engine::Selectable::SetInteractable>;
+using TransformScalePreset = TStateValuePreset<engine::Transform, glm::vec3, &engine::Transform::SetLocalScale>;
 
 /// Places a transform in the world, or inside its parent.
 template <auto SetInWorld, auto SetInParent>
@@ -95,8 +82,7 @@ public:
     }
 };
 
-using TransformPositionPreset =
-    TTransformPreset<&engine::Transform::SetPosition, &engine::Transform::SetLocalPosition>;
+using TransformPositionPreset = TTransformPreset<&engine::Transform::SetPosition, &engine::Transform::SetLocalPosition>;
 /// In Euler angles.
 using TransformRotationPreset =
     TTransformPreset<&engine::Transform::SetEulerAngles, &engine::Transform::SetLocalEulerAngles>;

@@ -7,11 +7,6 @@
 namespace vexa
 {
 
-void detail::SetToggle(AToggleableBehaviour& target, bool state)
-{
-    target.SetState(state);
-}
-
 void ColorStylePreset::Describe(engine::TypeDescription<ColorStylePreset>& type)
 {
     type.Field("Color", &ColorStylePreset::Color);

@@ -26,6 +26,8 @@ private:
     bool _state = false;
 };
 
+using ToggleableStatePreset = TStateValuePreset<AToggleableBehaviour, bool, &AToggleableBehaviour::SetState>;
+
 /// A component that is enabled while the toggle is on.
 class ToggleBehaviour : public AToggleableBehaviour
 {

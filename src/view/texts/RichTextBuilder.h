@@ -47,7 +47,8 @@ private:
     std::string _text;
 };
 
-/// How the amount of a currency is written: the number, then the currency's picture. Without a currency the bare number.
+/// How the amount of a currency is written: the number, then the currency's picture. Without a currency the bare
+/// number.
 std::string CurrencyAmountText(const CurrencyAmountInt& amount, bool numberInBold, bool numberColored,
                                bool iconColored);
 

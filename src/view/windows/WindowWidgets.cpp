@@ -104,12 +104,10 @@ void QuitGameButton::OnClick()
         QuitGame();
 }
 
-void QuitGameButton::QuitGameWithConfirmation(const WindowDefinition* definition,
-                                              vexa::ConfirmationWindowSetup* setup)
+void QuitGameButton::QuitGameWithConfirmation(const WindowDefinition* definition, vexa::ConfirmationWindowSetup* setup)
 {
     if (auto* windows = AGame::Service<WindowManager>())
-        windows->OpenWindowOnRoot(definition, setup,
-                                  &QuitGameButton::OnExitConfirmation);
+        windows->OpenWindowOnRoot(definition, setup, &QuitGameButton::OnExitConfirmation);
 }
 
 void QuitGameButton::OnExitConfirmation(const WindowReturnData& answer)

@@ -90,8 +90,7 @@ public:
     engine::Ref<WindowDefinition> ConfirmationWindowDefinition;
     engine::Ref<vexa::ConfirmationWindowSetup> ConfirmationWindowSetup;
 
-    static void QuitGameWithConfirmation(const WindowDefinition* definition,
-                                         vexa::ConfirmationWindowSetup* setup);
+    static void QuitGameWithConfirmation(const WindowDefinition* definition, vexa::ConfirmationWindowSetup* setup);
     /// On Android the game goes to the background, as players expect there.
     static void QuitGame();
 

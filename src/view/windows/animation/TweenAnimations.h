@@ -33,8 +33,7 @@ public:
 
     /// Plays on the target, whatever it looks like now. `timeScale` multiplies the seconds.
     engine::TweenHandle Animate(engine::SceneObject& target, std::function<void()> finished, float timeScale) const;
-    engine::TweenHandle AnimateBack(engine::SceneObject& target, std::function<void()> finished,
-                                    float timeScale) const;
+    engine::TweenHandle AnimateBack(engine::SceneObject& target, std::function<void()> finished, float timeScale) const;
     void SetToStartState(engine::SceneObject& target) const { Show(target, false); }
     void SetToEndState(engine::SceneObject& target) const { Show(target, true); }
 
