@@ -1,3 +1,4 @@
+#include "core/AGame.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -5,6 +6,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
+#include "view/windows/BaseWindowController.h"
+#include "view/windows/WindowManager.h"
 
 #include <gmock/gmock.h>
 
@@ -42,6 +45,28 @@ TEST(GalleryControls, MayGoWhileEverythingMoves)
         Frames(200);
         EXPECT_THAT(log.Lines(), testing::IsEmpty()) << "seed " << seed;
     }
+}
+
+TEST(GalleryControls, EveryKindOfWindowOpensAndCloses)
+{
+    SaveFolder folder(false);
+    skarn::OpenGameContent();
+    ASSERT_TRUE(engine::Scenes::Get().LoadNow("GalleryControls"));
+    Frames(2);
+    auto& windows = *vexa::AGame::Service<vexa::WindowManager>();
+    for (const char* name : {"GalleryPresets", "GalleryBlur", "GallerySegments", "GalleryAnimator"})
+        for (const bool hurried : {false, true, false})
+        {
+            const auto window = windows.OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>(name));
+            Frames(hurried ? 5 : 60);
+            EXPECT_EQ(window->State(), hurried ? vexa::WindowState::Opening : vexa::WindowState::Opened) << name;
+            if (hurried)
+                window->WindowController()->CloseWindowImmediately();
+            else
+                window->WindowController()->HandleBackKeyPress();
+            Frames(60);
+            EXPECT_TRUE(windows.OpenedWindows().empty()) << name;
+        }
 }
 
 } // namespace
