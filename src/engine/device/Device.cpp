@@ -47,25 +47,27 @@ const std::string& Device::Id()
 {
     if (_id.empty())
     {
-        // One that is there and cannot be read must stay: the saves of earlier runs are locked with it.
-        _idMayBeKept = Guard("Device", [&] { SetId(ReadFile(DataFolder() / IdFile).value_or("")); });
+        _idIsReadable = Guard("Device", [&] { SetId(ReadFile(DataFolder() / IdFile).value_or("")); });
         if (_id.empty())
         {
             std::random_device random;
             for (int part = 0; part < 4; ++part)
                 _id += fmt::format("{:08x}", random());
-            IdIsKept();
         }
     }
     return _id;
 }
 
-bool Device::IdIsKept()
+void Device::KeepId()
 {
     const std::string& id = Id();
-    if (!_idIsKept && _idMayBeKept)
-        _idIsKept = Guard("Device", [&] { WriteFileSafely(DataFolder() / IdFile, id); });
-    return _idIsKept;
+    if (_idIsKept)
+        return;
+    // The saves of earlier runs are locked with it.
+    if (!_idIsReadable)
+        throw std::runtime_error("The id of this device cannot be read and must not be replaced");
+    WriteFileSafely(DataFolder() / IdFile, id);
+    _idIsKept = true;
 }
 
 void Device::SetId(std::string id)

@@ -24,10 +24,10 @@ public:
     /// Another folder than the player's own. Before anything is read from it.
     void SetDataFolder(std::filesystem::path folder);
 
-    /// A text that no other device has, the same in every run. Saves are locked with it.
+    /// A text that no other device has, the same in every run once it is kept. Saves are locked with it.
     const std::string& Id();
-    /// False as long as the id cannot be written down: the next run will have another one.
-    bool IdIsKept();
+    /// Before anything is written that needs the id. Throws when the next run would have another one.
+    void KeepId();
     /// For tests.
     void SetId(std::string id);
 
@@ -36,7 +36,7 @@ private:
     std::string _productVersion;
     std::filesystem::path _folder;
     std::string _id;
-    bool _idMayBeKept = true;
+    bool _idIsReadable = true;
     bool _idIsKept = false;
 };
 

@@ -175,8 +175,8 @@ void AJsonDataStorage::FinishWorker()
 
 std::string AJsonDataStorage::TextToWrite() const
 {
-    if (Locked() && !engine::Device::Get().IdIsKept())
-        throw std::runtime_error("Cannot write " + FilePath().string() + ": the next run could not read it");
+    if (Locked())
+        engine::Device::Get().KeepId();
     return Serialize();
 }
 
