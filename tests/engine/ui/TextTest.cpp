@@ -153,7 +153,7 @@ TEST_F(TextTest, TakesOneHandForOneLanguage)
     EXPECT_EQ(files("\u4E16\u754C\u5F00\u59CB"), std::set<const FontFace*>{chinese});
 }
 
-TEST_F(TextTest, GoesOnWithoutAFont)
+TEST_F(TextTest, GoesOnWithoutAFontOrASprite)
 {
     LogCapture log;
     Font missing;
@@ -164,6 +164,14 @@ TEST_F(TextTest, GoesOnWithoutAFont)
     Shown->SetText("again");
     EXPECT_TRUE(Shown->Layout().Glyphs().empty());
     EXPECT_EQ(log.Lines().size(), 1u);
+
+    Shown->SetFont(&Letters);
+    for (const char* text : {"1 <sprite name=nothing>", "2 <sprite name=nothing>"})
+    {
+        Shown->SetText(text);
+        EXPECT_EQ(Shown->Layout().Glyphs().size(), 2u);
+    }
+    EXPECT_EQ(log.Lines().size(), 2u) << "a missing sprite is one line too";
 }
 
 TEST_F(TextTest, OnlyTheChangedCanvasIsMadeAnew)

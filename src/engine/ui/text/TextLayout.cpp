@@ -1,5 +1,7 @@
 #include "engine/ui/text/TextLayout.h"
 
+#include "engine/base/Context.h"
+#include "engine/base/Log.h"
 #include "engine/graphics/Sprite.h"
 
 #include <algorithm>
@@ -7,6 +9,7 @@
 #include <fribidi.h>
 #include <hb.h>
 #include <linebreak.h>
+#include <set>
 #include <span>
 
 namespace engine
@@ -20,6 +23,19 @@ constexpr float SpriteHeight = 1.6f;
 constexpr float Tolerance = 0.01f;
 
 constexpr char32_t FirstRightToLeft = 0x590;
+
+/// Null, with one line in the log for each name, when there is none.
+Sprite* FindSprite(const std::string& name)
+{
+    struct Missed
+    {
+        std::set<std::string> Names;
+    };
+    Sprite* sprite = Sprite::Find(name);
+    if (!sprite && Context::Get<Missed>().Names.insert(name).second)
+        LogWarning("A text asks for the sprite \"{}\", which does not exist", name);
+    return sprite;
+}
 
 bool IsSpace(char32_t character)
 {
@@ -38,7 +54,7 @@ void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing)
     _advances.assign(count, 0);
     _pictures.clear();
     for (const InlineSprite& sprite : _text.Sprites)
-        _pictures.push_back(Sprite::Find(sprite.Name));
+        _pictures.push_back(FindSprite(sprite.Name));
 
     const std::vector<FontFace*> faces = font ? font->FacesFor(_text) : std::vector<FontFace*>();
     if (faces.empty())
