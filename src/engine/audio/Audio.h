@@ -63,11 +63,6 @@ public:
     /// `pitch` 1.5 is a fifth up and shorter. Without a variation the group chooses. Null when nothing was started.
     SoundHandle Play(std::string_view group, float volume = 1, std::optional<float> pitch = {}, float delay = 0,
                      std::string_view variation = {});
-    void PlayAndForget(std::string_view group, float volume = 1, std::optional<float> pitch = {}, float delay = 0,
-                       std::string_view variation = {})
-    {
-        Play(group, volume, pitch, delay, variation);
-    }
     /// As it is now; null when there is no such group.
     const SoundGroup* FindGroup(std::string_view name);
 

@@ -18,14 +18,14 @@ void AnimatorTriggerSounds::PlaySound(int index)
 void AnimatorTriggerSounds::PlaySound(const SoundPreset& preset)
 {
     const bool named = preset.VariationName.find_first_not_of(" \t\r\n") != std::string::npos;
-    engine::Audio::Get().PlayAndForget(preset.GroupName, preset.Volume,
-                                       preset.OverridePitch ? std::optional(preset.Pitch) : std::nullopt, 0,
-                                       named ? std::string_view(preset.VariationName) : std::string_view());
+    engine::Audio::Get().Play(preset.GroupName, preset.Volume,
+                              preset.OverridePitch ? std::optional(preset.Pitch) : std::nullopt, 0,
+                              named ? std::string_view(preset.VariationName) : std::string_view());
 }
 
 void AnimatorTriggerSounds::PlaySpecificSound(std::string groupName)
 {
-    engine::Audio::Get().PlayAndForget(groupName);
+    engine::Audio::Get().Play(groupName);
 }
 
 void AnimatorTriggerSounds::SoundPreset::Describe(engine::TypeDescription<SoundPreset>& type)
