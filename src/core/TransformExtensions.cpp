@@ -15,18 +15,23 @@ void SetAnchor(engine::RectTransform& rectangle, AnchorPresets allign, int offse
         glm::vec2 Min, Max;
     };
     static constexpr Anchors presets[] = {
-        {{0, 1}, {0, 1}},       {{0.5f, 1}, {0.5f, 1}},
-        {{1, 1}, {1, 1}}, // top
-        {{0, 0.5f}, {0, 0.5f}}, {{0.5f, 0.5f}, {0.5f, 0.5f}},
-        {{1, 0.5f}, {1, 0.5f}}, // middle
-        {{0, 0}, {0, 0}},       {{0.5f, 0}, {0.5f, 0}},
-        {{1, 0}, {1, 0}}, // bottom
-        {{0, 0}, {1, 0}}, // along the bottom
-        {{0, 0}, {0, 1}},       {{1, 0}, {1, 1}},
-        {{0.5f, 0}, {0.5f, 1}}, // upright
-        {{0, 1}, {1, 1}},       {{0, 0.5f}, {1, 0.5f}},
-        {{0, 0}, {1, 0}}, // lying
-        {{0, 0}, {1, 1}}, // everything
+        {{0, 1}, {0, 1}},             // TopLeft
+        {{0.5f, 1}, {0.5f, 1}},       // TopCenter
+        {{1, 1}, {1, 1}},             // TopRight
+        {{0, 0.5f}, {0, 0.5f}},       // MiddleLeft
+        {{0.5f, 0.5f}, {0.5f, 0.5f}}, // MiddleCenter
+        {{1, 0.5f}, {1, 0.5f}},       // MiddleRight
+        {{0, 0}, {0, 0}},             // BottomLeft
+        {{0.5f, 0}, {0.5f, 0}},       // BottonCenter
+        {{1, 0}, {1, 0}},             // BottomRight
+        {{0, 0}, {1, 0}},             // BottomStretch
+        {{0, 0}, {0, 1}},             // VertStretchLeft
+        {{1, 0}, {1, 1}},             // VertStretchRight
+        {{0.5f, 0}, {0.5f, 1}},       // VertStretchCenter
+        {{0, 1}, {1, 1}},             // HorStretchTop
+        {{0, 0.5f}, {1, 0.5f}},       // HorStretchMiddle
+        {{0, 0}, {1, 0}},             // HorStretchBottom
+        {{0, 0}, {1, 1}},             // StretchAll
     };
     rectangle.SetAnchoredPosition({offsetX, offsetY});
     const auto index = static_cast<std::size_t>(allign);

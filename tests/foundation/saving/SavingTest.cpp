@@ -316,6 +316,15 @@ TEST_F(SavingTest, ADeviceIdThatCannotBeReadIsNotReplaced)
     EXPECT_TRUE(Storage("progress", "word").FileDecrypted());
 }
 
+TEST_F(SavingTest, AStorageThatIsGoneIsNotWritten)
+{
+    for (const DirtyFlag flag : {DirtyFlag::OnApplicationPause, DirtyFlag::WithinOneSecond, DirtyFlag::OnEndOfFrame})
+        Storage("progress", "word").SetDirty(flag);
+    Frame(2);
+    engine::FrameLoop::Get().SetPaused(true);
+    EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.dat"));
+}
+
 TEST_F(SavingTest, AMarkBeforeTheStorageIsReadyIsAnError)
 {
     class TooEarly : public Progress

@@ -168,6 +168,13 @@ TEST_F(Animations, AFlightBendsAndArrivesWhereItsGoalHasGone)
     engine::Tweens::Get().Run();
     EXPECT_EQ(Object->Position(), glm::vec3(8, 8, 1));
 
+    // There long before its time is over.
+    DOMoveParabola(*Object, goal, {0, 0, 0}, {0, 0, 1}, 0, 1)->SetEase([](float) { return 1.0f; });
+    engine::Tweens::Get().Run();
+    engine::Tweens::Get().Run();
+    EXPECT_EQ(Object->Position(), glm::vec3(8, 8, 0));
+    Object->SetPosition({8, 8, 1});
+
     DOMoveParabola(*Object, goal, {0, 0, 0}, {0, 0, 1}, 0, 1);
     engine::DestroyNow(&goal.GetSceneObject());
     engine::Tweens::Get().Run();
