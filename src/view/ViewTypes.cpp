@@ -64,6 +64,7 @@ void ScreenManager::Describe(engine::TypeDescription<ScreenManager>& type)
     type.Field("MoveUnderGlobalManager", &ScreenManager::MoveUnderGlobalManager);
     type.Field("UseTransitionManager", &ScreenManager::UseTransitionManager);
     type.Field("WindowManager", &ScreenManager::WindowManager);
+    type.Field("DefaultLoadThreadPriority", &ScreenManager::DefaultLoadThreadPriority);
     type.Field("PreloadTime", &ScreenManager::PreloadTime);
     type.Field("ScreenPreloadSetting", &ScreenManager::ScreenPreloadSetting);
 }

@@ -10,13 +10,16 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "skarn/GameContent.h"
 #include "support/TemporaryFolder.h"
 #include "view/screens/ScreenManager.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace vexa;
 using engine::Input;
@@ -64,7 +67,10 @@ protected:
         if (buttons.empty())
             return {360, 780};
         const auto index = random.Next(0, static_cast<int>(buttons.size()));
-        const engine::SceneObject& button = buttons[static_cast<std::size_t>(index)]->GetSceneObject();
+        return MiddleOf(buttons[static_cast<std::size_t>(index)]->GetSceneObject());
+    }
+    static glm::vec2 MiddleOf(const engine::SceneObject& button)
+    {
         const auto corners = engine::RectTransform::On(button).WorldCorners();
         const glm::vec3 middle = (corners[0] + corners[2]) / 2.0f;
         const auto* canvas = button.GetComponentInParents<engine::Canvas>();
@@ -74,14 +80,37 @@ protected:
 
     static ScreenManager& Screens() { return *AGame::Service<ScreenManager>(); }
     static WindowManager& Windows() { return *AGame::Service<WindowManager>(); }
-    /// Either the screen or one window has the focus.
+    /// Either the screen or one window has the focus, and taps reach it.
     static void ExpectOneFocus(const std::string& where)
     {
         const auto* screen = Screens().ActiveSceneController();
         ASSERT_TRUE(screen) << where;
         EXPECT_FALSE(Screens().IsChanging()) << where;
-        EXPECT_NE(screen->HasFocus(), Windows().WindowDetailInFocus() != nullptr) << where;
-        EXPECT_EQ(Windows().OpenedWindows().empty(), screen->HasFocus()) << where;
+        const auto window = Windows().WindowDetailInFocus();
+        EXPECT_EQ(screen->HasFocus(), window == nullptr) << where;
+        EXPECT_EQ(screen->HasFocus(), Windows().OpenedWindows().empty()) << where;
+        EXPECT_TRUE(window ? TakesTaps(*window->RootObject()) : TakesTaps(*screen->GetSceneObject().GetScene()))
+            << where;
+    }
+    template <class Place>
+    static bool TakesTaps(const Place& place)
+    {
+        return std::ranges::any_of(engine::Scenes::Get().FindAll<engine::Button>(),
+                                   [&](const engine::Button* button)
+                                   {
+                                       const engine::SceneObject& object = button->GetSceneObject();
+                                       const auto* met = engine::Pointers::Get().GraphicAt(MiddleOf(object));
+                                       return IsIn(object, place) && met && met->GetSceneObject().IsWithin(object) &&
+                                              engine::CanvasGroup::On(object).Interactable;
+                                   });
+    }
+    static bool IsIn(const engine::SceneObject& object, const engine::SceneObject& root)
+    {
+        return object.IsWithin(root);
+    }
+    static bool IsIn(const engine::SceneObject& object, const engine::Scene& scene)
+    {
+        return object.GetScene() == &scene;
     }
 
 private:
@@ -90,23 +119,27 @@ private:
 
 TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
 {
-    const engine::LogCapture quiet;
+    const engine::LogCapture log;
     engine::Random random(GetParam());
     for (int walk = 0; walk < 12; ++walk)
     {
         std::string steps;
         for (int step = 0; step < 12; ++step)
         {
-            const int what = random.Next(0, 10);
-            steps += std::to_string(what);
+            const int what = random.Next(0, 12);
+            steps += fmt::format(" {}", what);
             if (what < 6)
                 Tap(AnyButton(random));
             else if (what < 8)
                 PressBack();
             else if (what == 8)
                 Screens().ChangeScreen(Screens().CurrentScreenID());
-            else
+            else if (what == 9)
                 Screens().ChangeScreen("Nowhere");
+            else if (what == 10)
+                Windows().OpenWindowOnRoot("Confirmation", "Well?");
+            else
+                Windows().CloseWindowImmediately("Confirmation");
             Frames(random.Next(0, 30));
         }
         Frames(120);
@@ -127,6 +160,25 @@ TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
         PressBack();
         Frames(60);
     }
+    EXPECT_THAT(log.Lines(), testing::Each(testing::HasSubstr("Nowhere")));
+}
+
+/// Bars, toasts, windows and texts go with their scene while they move.
+TEST_P(RestlessPlayer, MayTurnAwayFromAnything)
+{
+    const engine::LogCapture log;
+    engine::Random random(GetParam());
+    for (int scene = 0; scene < 8; ++scene)
+    {
+        engine::Scenes::Get().Load("GalleryControls", engine::LoadMode::Alone);
+        Frames(3);
+        for (int step = 0; step < 12; ++step)
+        {
+            Tap(AnyButton(random));
+            Frames(random.Next(0, 20));
+        }
+    }
+    EXPECT_THAT(log.Lines(), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, RestlessPlayer, testing::Range(0, 5));
 

@@ -16,16 +16,22 @@ namespace
 
 std::vector<std::string> heard;
 
+/// The hook that breaks, in the words of these tests.
+std::string throwIn;
+
+void Break(const std::string& hook)
+{
+    if (throwIn == hook)
+        throw std::runtime_error("broken: " + hook);
+}
+
 class TestScreen : public BaseScreenController
 {
 public:
-    static inline std::string ThrowIn;
-
     void Tell(const std::string& hook)
     {
         heard.push_back(GetSceneObject().GetScene()->Name() + " " + hook);
-        if (ThrowIn == heard.back())
-            throw std::runtime_error("a broken screen");
+        Break(heard.back());
     }
     engine::Routine InitializeScreen() override
     {
@@ -43,8 +49,22 @@ public:
         BaseScreenController::OnScreenClosing();
         Tell("closing");
     }
+    void OnScreenClosingCancelled() override
+    {
+        BaseScreenController::OnScreenClosingCancelled();
+        Tell("stays");
+    }
     void OnScreenWillDestroy() override { Tell("will destroy"); }
+    void OnScreenFocusChange(bool) override { Break("focus"); }
+    void OnScreenActiveChange(bool) override { Break("active"); }
+    void ShowScreen() override { Break("show"); }
+    void HideScreen() override { Break("hide"); }
     void HandleBackKeyPress() override { Tell("back"); }
+};
+
+struct BrokenView : AViewBehaviour
+{
+    void OnShow() override { Break("view"); }
 };
 
 struct TestWindow : BaseWindowController
@@ -69,6 +89,8 @@ struct Screens : engine::ISceneSource
         root.AddComponent<engine::Camera>();
         auto& cutout = root.AddComponent<CameraCutout>();
         root.AddComponent<SwipeTransitionController>().Cutout = &cutout;
+        SceneObject::Create("broken", &root).AddComponent<BrokenView>();
+        SceneObject::Create("whole", &root).AddComponent<ParentViewBehaviour>();
     }
 };
 
@@ -78,10 +100,11 @@ protected:
     ScreensTest()
     {
         heard.clear();
-        TestScreen::ThrowIn.clear();
+        throwIn.clear();
         TestWindow::Breaks = false;
         engine::TypeRegistry::Get().Add<TestWindow>("TestWindow");
-        OpenContent({{"Window.template.json", R"({ "TestWindow": {} })"}});
+        OpenContent({{"Window.template.json", R"({ "TestWindow": {} })"},
+                     {"Cover.template.json", R"({ "TestWindow": { "WindowOccludesView": "SinceOpening" } })"}});
         engine::Scenes::Get().SetSource(std::make_shared<Screens>());
         Definition.ID = Definition.ResourcePath = "Window";
     }
@@ -100,7 +123,9 @@ protected:
     /// After every walk: who has the focus, and is anything stuck?
     std::string Focus() const
     {
-        const auto* screen = Manager->ActiveSceneController();
+        auto* screen = Manager->ActiveSceneController();
+        if (screen && !screen->GetSceneObject().GetComponentInChildren<ParentViewBehaviour>()->IsVisible())
+            return "nothing to be seen";
         const auto window = Windows->WindowDetailInFocus();
         std::string focus = Manager->CurrentScreenID();
         if (screen && screen->HasFocus())
@@ -142,7 +167,7 @@ TEST_F(ScreensTest, ABrokenScreenLeavesThePlayerWhereHeWas)
     Frames();
     for (const std::string broken : {"", "B initialize", "B prepare"})
     {
-        TestScreen::ThrowIn = broken;
+        throwIn = broken;
         Manager->ChangeScreen(broken.empty() ? "Missing" : "B");
         Frames();
         EXPECT_EQ(Focus(), "A screen") << broken;
@@ -151,17 +176,94 @@ TEST_F(ScreensTest, ABrokenScreenLeavesThePlayerWhereHeWas)
     // Broken later, it is the screen all the same; and one that breaks while it is left is left.
     for (const std::string broken : {"B opened", "A closing", "A will destroy"})
     {
-        TestScreen::ThrowIn = broken;
+        throwIn = broken;
         Manager->ChangeScreen("A");
         Frames();
         Manager->ChangeScreen("B");
         Frames();
         EXPECT_EQ(Focus(), "B screen") << broken;
     }
-    TestScreen::ThrowIn.clear();
+    throwIn.clear();
     Manager->ChangeScreen("A");
     Frames();
     EXPECT_EQ(Focus(), "A screen");
+}
+
+TEST_F(ScreensTest, ABrokenHookEndsAlone)
+{
+    const engine::LogCapture log;
+    // Both stay loaded: what is not hidden would be in the way.
+    Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}, {"B", ScreenPreloadType::Preload}};
+    Manager->ChangeScreen("A");
+    Frames();
+    for (const std::string broken : {"focus", "active", "show", "hide", "view"})
+    {
+        throwIn = broken;
+        Manager->ChangeScreen("B");
+        EXPECT_EQ(Frames().back(), "B ready") << broken;
+        EXPECT_EQ(Focus(), "B screen") << broken;
+        EXPECT_FALSE(Manager->GetScreenDetail("A")->ScreenController()->IsVisible()) << broken;
+        Open();
+        Windows->CloseAllWindows();
+        EXPECT_EQ(Focus(), "B screen") << broken;
+        Manager->ChangeScreen("A");
+        Frames();
+        EXPECT_TRUE(log.Has("broken: " + broken));
+    }
+}
+
+TEST_F(ScreensTest, AScreenHearsOnceThatItsSceneGoes)
+{
+    const engine::LogCapture log;
+    const auto told = [&](const std::string& screen) { return std::ranges::count(Frames(), screen + " will destroy"); };
+    Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}};
+    Manager->ChangeScreen("A");
+    Frames();
+    Manager->ChangeScreen("A");
+    EXPECT_EQ(told("A"), 1) << "a kept one that starts afresh";
+    ScreenManager::SetPreloadUserTurnedOn(false);
+    Manager->ChangeScreen("A");
+    EXPECT_EQ(told("A"), 1) << "one that starts afresh";
+    throwIn = "B prepare";
+    Manager->ChangeScreen("B");
+    EXPECT_EQ(told("B"), 1) << "one that never came up";
+    throwIn.clear();
+    Manager->ChangeScreen("B");
+    EXPECT_EQ(told("A"), 1) << "one that had stayed, against what it was told";
+    Manager->UnloadAllScreens({});
+    EXPECT_EQ(told("B"), 1);
+}
+
+TEST_F(ScreensTest, ACoverHidesTheScreenBelowItAndNoOther)
+{
+    const engine::LogCapture log;
+    Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}, {"B", ScreenPreloadType::Preload}};
+    Manager->ChangeScreen("A");
+    Frames();
+    for (const auto mode : {ScreenOcclusionMode::NoAction, ScreenOcclusionMode::Hide})
+    {
+        const bool hides = mode == ScreenOcclusionMode::Hide;
+        auto* screen = Manager->ActiveSceneController();
+        screen->OcclusionMode = mode;
+        Definition.ResourcePath = "Cover";
+        Open();
+        EXPECT_EQ(screen->IsVisible(), !hides);
+        // It goes while a change is on its way that ends where it began.
+        Manager->ChangeScreen("Missing");
+        Windows->CloseAllWindows();
+        Frames();
+        EXPECT_EQ(Focus(), "A screen");
+
+        // The player leaves below it and comes back when it is gone.
+        Open();
+        Manager->ChangeScreen("B");
+        Frames();
+        Windows->CloseAllWindows();
+        EXPECT_EQ(Focus(), "B screen");
+        Manager->ChangeScreen("A");
+        Frames();
+        EXPECT_EQ(Focus(), "A screen");
+    }
 }
 
 TEST_F(ScreensTest, WindowsTakeTheFocusAndGiveItBack)
@@ -180,7 +282,6 @@ TEST_F(ScreensTest, WindowsTakeTheFocusAndGiveItBack)
     second->OnClosed.Add(&Definition, [&](const WindowReturnData& data)
                          { results.push_back(data.Result.AsText().value_or("none")); });
     second->WindowController()->CloseWindow("yes");
-    second->WindowController();
     EXPECT_EQ(results, Lines{"yes"});
     EXPECT_EQ(Windows->WindowDetailInFocus(), first);
     EXPECT_FALSE(Windows->CloseWindow(second));
@@ -220,6 +321,7 @@ TEST_F(ScreensTest, ABrokenWindowNeverOpens)
 
 TEST_F(ScreensTest, TheBackKeyGoesToWhatHasTheFocus)
 {
+    const engine::LogCapture log;
     Manager->ChangeScreen("A");
     Frames();
     const auto press = [&]
@@ -229,6 +331,9 @@ TEST_F(ScreensTest, TheBackKeyGoesToWhatHasTheFocus)
         return Frames(1);
     };
     EXPECT_EQ(press(), Lines{"A back"});
+    Manager->ChangeScreen("Missing");
+    EXPECT_EQ(std::ranges::count(press(), "A back"), 0) << "on its way to another screen";
+    Frames();
     const WindowDetailHandle window = Open();
     window->WindowController()->CloseWindowOnBackPress = true;
     heard.clear();

@@ -179,14 +179,78 @@ TEST_F(WindowsTest, ABrokenHookHoldsNothingUp)
         bool closed = false;
         const auto window = Windows->OpenWindowOnRoot(&Definition, {}, [&](const WindowReturnData&) { closed = true; });
         Frames(30);
-        EXPECT_EQ(window->State(), WindowState::Opened) << hook;
-        EXPECT_EQ(Windows->WindowDetailInFocus(), window) << hook;
+        EXPECT_TRUE(Works(window)) << hook;
         EXPECT_TRUE(Windows->CloseWindow(window)) << hook;
         Frames(30);
         EXPECT_TRUE(closed) << hook;
         EXPECT_TRUE(Windows->OpenedWindows().empty()) << hook;
         EXPECT_EQ(Windows->MainUI->ChildCount(), 0u) << hook;
     }
+}
+
+TEST_F(WindowsTest, ABrokenWindowIsHiddenWhenItIsKept)
+{
+    const engine::LogCapture log;
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    brokenHook = "h";
+    const auto window = Open(Definition);
+    Windows->CloseWindowImmediately(window);
+    EXPECT_EQ(window->State(), WindowState::Pooled);
+    EXPECT_EQ(window->RootObject()->GetComponent<engine::CanvasGroup>()->Alpha(), 0);
+}
+
+TEST_F(WindowsTest, AWindowOpensAgainWhileItReportsThatItClosed)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    std::vector<std::string> results;
+    std::function<void(const WindowReturnData&)> again = [&](const WindowReturnData& data)
+    {
+        results.push_back(data.Result.AsText().value_or("none"));
+        if (results.size() < 3)
+            Windows->OpenWindowOnRoot(&Definition, {}, again);
+    };
+    // By the opener, and by somebody who hears of all windows.
+    for (const bool atOnce : {false, true})
+    {
+        results.clear();
+        Windows->OnWindowEventSignal.Add(Windows,
+                                         [&, opened = false](WindowEventType type, const WindowDetailHandle&) mutable
+                                         {
+                                             if (atOnce && type == WindowEventType::Closed &&
+                                                 !std::exchange(opened, true))
+                                                 Windows->OpenWindowOnRoot(&Definition, {}, again);
+                                         });
+        Windows->OpenWindowOnRoot(&Definition, {}, again);
+        for (const std::string result : {"a", "b", "c"})
+        {
+            Frames(30);
+            ASSERT_FALSE(Windows->OpenedWindows().empty()) << result;
+            Windows->OpenedWindows().back()->WindowController()->CloseWindow(result);
+        }
+        Frames(30);
+        EXPECT_EQ(results, (std::vector<std::string>{"a", "b", "c"})) << atOnce;
+        Windows->CloseAllWindowsImmediately();
+    }
+}
+
+TEST_F(WindowsTest, AChildWindowOutlivesItsParent)
+{
+    const auto parent = Open(Above);
+    Open(Above);
+    const auto child = Windows->OpenWindow(&Above, *parent->WindowController());
+    EXPECT_EQ(child->RootObject()->SiblingIndex(), 1u);
+    int heardByRoot = 0;
+    Windows->RootViewEventBehaviour()->OnGameEvent.Add(Windows, [&](const std::string&, const engine::Value&)
+                                                       { ++heardByRoot; });
+    child->WindowController()->SendGameEvent("gift");
+    Windows->CloseWindow(parent);
+    child->WindowController()->SendGameEvent("gift");
+    EXPECT_EQ(heardByRoot, 2);
+    // Closed at once, a parent takes its children along.
+    const auto grandchild = Windows->OpenWindow(&Above, *child->WindowController());
+    Windows->CloseWindowImmediately(child);
+    EXPECT_FALSE(Windows->IsWindowOpened(grandchild));
+    Windows->CloseAllWindows();
 }
 
 TEST_F(WindowsTest, AQuestionWithoutSetupHasNoAnswer)

@@ -49,6 +49,15 @@ public:
                 MarkRemoved(listener);
     }
 
+    /// Takes over the listeners of another list, which is empty then: for those that are called only once.
+    void TakeFrom(ListenerList& other)
+    {
+        for (const Delegate<Args...>& listener : other._listeners)
+            if (listener.IsAlive())
+                Append(listener);
+        other.Clear();
+    }
+
     bool Empty() const { return Count() == 0; }
     std::size_t Count() const
     {

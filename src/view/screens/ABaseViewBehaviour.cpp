@@ -1,5 +1,7 @@
 #include "view/screens/ABaseViewBehaviour.h"
 
+#include "view/windows/WindowManager.h"
+
 namespace vexa
 {
 
@@ -16,10 +18,12 @@ void ABaseViewBehaviour::UpdateVisibility(ShowState desired)
     if (desired != computed || desired == _showState)
         return;
     _showState = desired;
-    if (shown)
-        OnShow();
-    else
-        OnHide();
+    RunHook(shown ? &ABaseViewBehaviour::OnShow : &ABaseViewBehaviour::OnHide);
+}
+
+void ABaseViewBehaviour::ReportBrokenHook() const
+{
+    WindowManager::DispatchException(std::current_exception(), "A hook of " + Name());
 }
 
 void ABaseViewBehaviour::OnShowView(BaseParentViewBehaviour*)

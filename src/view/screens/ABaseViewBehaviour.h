@@ -87,6 +87,23 @@ public:
         return root ? &dynamic_cast<T&>(*root) : nullptr;
     }
 
+    /// Runs a hook that a screen, a window or a widget filled in. One that breaks ends alone: it is logged, reported to
+    /// WindowManager::OnWindowError, and what has to happen around it goes on. False when it broke.
+    template <class View, class... Params, class... Args>
+    bool RunHook(void (View::*hook)(Params...), Args&&... args)
+    {
+        try
+        {
+            (static_cast<View*>(this)->*hook)(std::forward<Args>(args)...);
+            return true;
+        }
+        catch (...)
+        {
+            ReportBrokenHook();
+            return false;
+        }
+    }
+
     /// Raised first when the view is destroyed.
     engine::Event<ABaseViewBehaviour*> OnViewDestroyed;
 
@@ -100,6 +117,7 @@ protected:
     void OnDestroyed() override;
 
 private:
+    void ReportBrokenHook() const;
     IParentViewBehaviour* FindParent(ViewBehaviourParentType type, bool withSelf) const;
 
     ShowState _showState = ShowState::Undefined;

@@ -8,17 +8,19 @@ namespace vexa
 
 using engine::Routine;
 
-Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments arguments)
+Routine AScreenChangeController::Run(std::string nextScreenName, const ScreenArguments& arguments)
 {
     LoadedOk = false;
     _oldScreen = ScreenManager.ActiveScreen();
     _newScreen = ScreenManager.GetScreenDetail(nextScreenName);
     const bool reload = _newScreen == _oldScreen;
 
-    TellOldScreen([](BaseScreenController& screen) { screen.OnScreenClosing(); });
-    if (_oldScreen && _oldScreen->IsGoingToBeUnloaded(ScreenManager))
-        TellOldScreen([](BaseScreenController& screen) { screen.OnScreenWillDestroy(); });
-
+    if (BaseScreenController* old = OldController())
+    {
+        old->RunHook(&BaseScreenController::OnScreenClosing);
+        if (reload || _oldScreen->IsGoingToBeUnloaded(ScreenManager))
+            old->TellWillDestroy();
+    }
     try
     {
         co_await OldScreenClosing(_oldScreen.get());
@@ -34,9 +36,7 @@ Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments
                 HideOldScreen();
                 co_await std::exchange(_oldScreen, nullptr)->DisposeScreen(ScreenManager);
             }
-            co_await _newScreen->LoadScreen(false);
-            for (; _loadDelay > 0; --_loadDelay)
-                co_await engine::NextFrame();
+            co_await LoadNewScreen();
         }
 
         if (_newScreen->IsLoaded())
@@ -64,19 +64,22 @@ Routine AScreenChangeController::Run(std::string nextScreenName, ScreenArguments
     Clear();
 }
 
-/// A screen that breaks while it is left must not keep the player.
-void AScreenChangeController::TellOldScreen(const std::function<void(BaseScreenController&)>& hook)
+Routine AScreenChangeController::LoadNewScreen()
 {
-    if (_oldScreen && _oldScreen->ScreenController())
-        engine::Guard([&] { return "Leaving screen " + _oldScreen->ScreenName; },
-                      [&] { hook(*_oldScreen->ScreenController()); });
+    engine::Scenes::Get().SetLoadPriority(
+        _newScreen->LoadThreadPriority.value_or(ScreenManager.DefaultLoadThreadPriority));
+    co_await _newScreen->LoadScreen(false);
+    engine::Scenes::Get().SetLoadPriority(ScreenManager.DefaultLoadThreadPriority);
+    for (; _loadDelay > 0; --_loadDelay)
+        co_await engine::NextFrame();
 }
 
 void AScreenChangeController::InitializeNewScreen(const ScreenArguments& arguments)
 {
     BaseScreenController& controller = *_newScreen->ScreenController();
     controller.SetActive(true);
-    TellOldScreen([](BaseScreenController& screen) { screen.SetFocus(false); });
+    if (BaseScreenController* old = OldController())
+        old->SetFocus(false);
     ScreenManager.SetActiveScreen(_newScreen);
     controller.PrepareScreen(arguments);
     ScreenManager.OnNewScreenShownSignal.DispatchGuarded("A change of screens", *_newScreen);
@@ -86,12 +89,12 @@ void AScreenChangeController::InitializeNewScreen(const ScreenArguments& argumen
 /// stays on the new one, broken as it is.
 void AScreenChangeController::GoBack()
 {
-    if (_oldScreen && _oldScreen->IsLoaded())
+    if (BaseScreenController* old = OldController())
     {
         if (ScreenManager.ActiveScreen() != _oldScreen)
             ScreenManager.StartRoutine(_newScreen->DisposeScreen(ScreenManager));
         ScreenManager.SetActiveScreen(_oldScreen);
-        TellOldScreen([](BaseScreenController& screen) { screen.OnScreenClosingCancelled(); });
+        old->RunHook(&BaseScreenController::OnScreenClosingCancelled);
         return;
     }
     ScreenManager.SetActiveScreen(_newScreen->IsLoaded() ? _newScreen : nullptr);
@@ -101,10 +104,12 @@ void AScreenChangeController::GoBack()
 
 void AScreenChangeController::HideOldScreen()
 {
-    TellOldScreen([](BaseScreenController& screen) { screen.SetFocus(false); });
-    if (ScreenManager.WindowManager && _oldScreen->ScreenController())
-        _oldScreen->ScreenController()->RemoveChildBehaviour(ScreenManager.WindowManager->RootViewEventBehaviour());
+    BaseScreenController* old = OldController();
+    if (old)
+        old->SetFocus(false);
     ScreenManager.OnOldScreenHiddenSignal.DispatchGuarded("A change of screens", *_oldScreen);
+    if (old && ScreenManager.WindowManager)
+        old->RemoveChildBehaviour(ScreenManager.WindowManager->RootViewEventBehaviour());
     if (ScreenManager.ActiveScreen() == _oldScreen)
         ScreenManager.SetActiveScreen(nullptr);
 }

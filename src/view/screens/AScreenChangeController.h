@@ -20,7 +20,8 @@ public:
     /// Did the last change end on its new screen?
     bool LoadedOk = false;
 
-    engine::Routine Run(std::string nextScreenName, ScreenArguments arguments);
+    /// `arguments` must outlive the change.
+    engine::Routine Run(std::string nextScreenName, const ScreenArguments& arguments);
 
 protected:
     // What a kind of change adds. By default nothing.
@@ -34,7 +35,8 @@ protected:
     vexa::ScreenManager& ScreenManager;
 
 private:
-    void TellOldScreen(const std::function<void(BaseScreenController&)>& hook);
+    BaseScreenController* OldController() const { return _oldScreen ? _oldScreen->ScreenController() : nullptr; }
+    engine::Routine LoadNewScreen();
     void InitializeNewScreen(const ScreenArguments& arguments);
     void GoBack();
     void HideOldScreen();

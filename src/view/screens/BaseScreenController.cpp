@@ -10,13 +10,13 @@ engine::Routine BaseScreenController::InitializeScreen()
 
 void BaseScreenController::ShowScreenInternal()
 {
-    ShowScreen();
+    RunHook(&BaseScreenController::ShowScreen);
     OnShowView(this);
 }
 
 void BaseScreenController::HideScreenInternal()
 {
-    HideScreen();
+    RunHook(&BaseScreenController::HideScreen);
     OnHideView(this);
 }
 
@@ -24,7 +24,19 @@ void BaseScreenController::HideScreenAfterLoad()
 {
     HideScreenInternal();
     _isActive = false;
-    OnScreenActiveChange(false);
+    RunHook(&BaseScreenController::OnScreenActiveChange, false);
+}
+
+void BaseScreenController::TellWillDestroy()
+{
+    if (!std::exchange(_toldWillDestroy, true))
+        RunHook(&BaseScreenController::OnScreenWillDestroy);
+}
+
+void BaseScreenController::OnScreenClosingCancelled()
+{
+    _firstFocus = _wasReady;
+    _toldWillDestroy = false;
 }
 
 void BaseScreenController::SetActive(bool active)
@@ -36,7 +48,10 @@ void BaseScreenController::SetActive(bool active)
     else if (!active && IsViewVisible())
         HideScreenInternal();
     _isActive = active;
-    OnScreenActiveChange(active);
+    RunHook(&BaseScreenController::OnScreenActiveChange, active);
+    // Nobody tells a screen that was left when its cover goes; it must not come back hidden.
+    if (!active)
+        SetOccluded(false);
 }
 
 void BaseScreenController::SetFocus(bool focus)
@@ -44,11 +59,11 @@ void BaseScreenController::SetFocus(bool focus)
     if (focus == _hasFocus)
         return;
     _hasFocus = focus;
-    OnScreenFocusChange(focus);
+    RunHook(&BaseScreenController::OnScreenFocusChange, focus);
     if (_hasFocus && !_firstFocus)
     {
         _firstFocus = true;
-        OnScreenReady();
+        RunHook(&BaseScreenController::OnScreenReady);
     }
 }
 
@@ -64,7 +79,7 @@ void BaseScreenController::SetOccluded(bool occluded)
             ShowScreenInternal();
     }
     _isOccluded = occluded;
-    OnScreenOccludedChange(occluded);
+    RunHook(&BaseScreenController::OnScreenOccludedChange, occluded);
 }
 
 } // namespace vexa

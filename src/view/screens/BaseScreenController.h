@@ -34,6 +34,8 @@ public:
     void SetFocus(bool focus);
     void SetOccluded(bool occluded);
     void HideScreenAfterLoad();
+    /// Announces the end of the screen's scene, once.
+    void TellWillDestroy();
     void ShowScreenInternal();
     void HideScreenInternal();
 
@@ -42,8 +44,8 @@ public:
     virtual void OnScreenOpened() {}
     virtual void OnScreenReady() {}
     virtual void OnScreenClosing() { _wasReady = std::exchange(_firstFocus, false); }
-    /// The change away from this screen failed; the player is still here.
-    virtual void OnScreenClosingCancelled() { _firstFocus = _wasReady; }
+    /// The change away from this screen failed; the player is still here. Bring back what was put away for leaving.
+    virtual void OnScreenClosingCancelled();
     /// The screen's scene is about to be unloaded.
     virtual void OnScreenWillDestroy() {}
     virtual void OnScreenOccludedChange(bool occluded) {}
@@ -53,7 +55,7 @@ public:
     virtual void ShowScreen() {}
     virtual void HideScreen() {}
 
-    /// The first argument that is a T, or null.
+    /// The first argument that is a T, or null. The arguments live until OnScreenOpened has run.
     template <class T>
     static T* GetParam(const ScreenArguments& arguments)
     {
@@ -71,6 +73,7 @@ private:
     bool _isOccluded = false;
     bool _firstFocus = false;
     bool _wasReady = false;
+    bool _toldWillDestroy = false;
 };
 
 } // namespace vexa

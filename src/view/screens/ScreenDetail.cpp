@@ -103,6 +103,8 @@ Routine ScreenDetail::SetUp(engine::Scene& scene, bool hideLoadedScreen)
 
 engine::SceneOperationHandle ScreenDetail::StartUnload()
 {
+    if (_screenController)
+        _screenController->TellWillDestroy();
     auto operation = Scenes::Get().Unload(_loadedScene.Get());
     _loadedScene = nullptr;
     _screenController = nullptr;
@@ -115,8 +117,6 @@ Routine ScreenDetail::ReloadScene()
     const ScreenDetailHandle self = shared_from_this();
     if (_isLoading || _isUnloading || !_loadedScene)
         co_return;
-    if (_screenController && PreloadSetting != ScreenPreloadType::UnloadOnExit)
-        _screenController->OnScreenWillDestroy();
     // Asked for together, done in this order: the old copy is gone before the new one is made.
     _isLoading = true;
     StartUnload();
@@ -129,15 +129,14 @@ Routine ScreenDetail::DisposeScreen(const ScreenManager& manager, bool forceUnlo
     const ScreenDetailHandle self = shared_from_this();
     if (!_isLoaded)
         co_return;
-    engine::Guard([this] { return "Leaving screen " + ScreenName; },
-                  [this]
-                  {
-                      if (_screenController)
-                          _screenController->SetActive(false);
-                  });
-    if (!forceUnload && !IsGoingToBeUnloaded(manager))
-        co_return;
-    if (_isLoading || _isUnloading || !_loadedScene)
+    const bool unload = forceUnload || IsGoingToBeUnloaded(manager);
+    if (_screenController)
+    {
+        if (unload)
+            _screenController->TellWillDestroy();
+        _screenController->SetActive(false);
+    }
+    if (!unload || _isLoading || _isUnloading || !_loadedScene)
         co_return;
     _isUnloading = true;
     const auto operation = StartUnload();

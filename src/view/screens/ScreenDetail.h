@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace vexa
@@ -38,6 +39,8 @@ public:
 
     const std::string ScreenName;
     ScreenPreloadType PreloadSetting;
+    /// How fast a change to this screen loads it, when not as fast as the manager says.
+    std::optional<engine::LoadPriority> LoadThreadPriority;
 
     bool IsLoaded() const { return _isLoaded; }
     bool IsLoading() const { return _isLoading; }

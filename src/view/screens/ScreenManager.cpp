@@ -85,19 +85,18 @@ Routine ScreenManager::ChangeRoutine(std::string sceneName, ScreenArguments argu
         co_await PreloadScreensInternal({});
 
     AScreenChangeController& controller = ChooseController(sceneName);
-    co_await controller.Run(sceneName, std::move(arguments));
+    co_await controller.Run(sceneName, arguments);
     const bool changed = controller.LoadedOk;
-    if (changed)
-        OpenActiveScreen();
-    else
+    if (!changed)
         engine::LogError("The change to screen \"{}\" failed", sceneName);
+    else if (BaseScreenController* screen = ActiveSceneController())
+        screen->RunHook(&BaseScreenController::OnScreenOpened);
+    FollowWindows();
 
     _nextScreenName.clear();
     _changingState = false;
-    // Windows may have come and gone while nobody listened.
-    OnWindowEvent(WindowManager && !WindowManager->OpenedWindows().empty() ? WindowEventType::Opening
-                                                                           : WindowEventType::AllClosed,
-                  nullptr);
+    // The screen's own hooks may have opened windows while nobody listened.
+    FollowWindows();
     if (changed)
         OnScreenChangedSignal.DispatchGuarded("A change of screens", sceneName);
 }
@@ -119,35 +118,27 @@ AScreenChangeController& ScreenManager::ChooseController(const std::string& next
     return *_defaultScreenChangeController;
 }
 
-void ScreenManager::OpenActiveScreen()
-{
-    const engine::Ref<BaseScreenController> controller = ActiveSceneController();
-    const auto tell = [&](auto hook)
-    {
-        if (controller)
-            engine::Guard([&] { return "Screen " + CurrentScreenID(); }, hook);
-    };
-    tell([&] { controller->OnScreenOpened(); });
-    if (!WindowManager || WindowManager->OpenedWindows().empty())
-        tell([&] { controller->SetFocus(true); });
-    tell([&] { controller->SetOccluded(_occluded); });
-}
-
 // --- Windows and keys ---
+
+/// Gives the active screen the focus and the cover that the open windows leave it.
+void ScreenManager::FollowWindows()
+{
+    BaseScreenController* screen = ActiveSceneController();
+    if (!screen)
+        return;
+    screen->SetFocus(!WindowManager || WindowManager->OpenedWindows().empty());
+    screen->SetOccluded(_occluded);
+}
 
 void ScreenManager::OnWindowEvent(WindowEventType type, const WindowDetailHandle& detail)
 {
     auto* controller = ActiveSceneController();
     if (!controller)
         return;
-    if (auto* listener = dynamic_cast<IWindowManagerUpdateCallback*>(controller); listener && detail)
-        listener->OnWindowManagerUpdate(type, detail);
-    if (_changingState)
-        return;
-    if (type == WindowEventType::Opening)
-        controller->SetFocus(false);
-    else if (type == WindowEventType::AllClosed)
-        controller->SetFocus(true);
+    if (auto* listener = dynamic_cast<IWindowManagerUpdateCallback*>(controller))
+        engine::Guard("A window event", [&] { listener->OnWindowManagerUpdate(type, detail); });
+    if (!_changingState && (type == WindowEventType::Opening || type == WindowEventType::AllClosed))
+        FollowWindows();
 }
 
 void ScreenManager::OnOcclusionChange(bool occluded)
@@ -171,7 +162,11 @@ void ScreenManager::HandleBackKey()
     if (!controller)
         return;
     if (controller->HasFocus())
-        controller->HandleBackKeyPress();
+    {
+        // A screen that is being left would open its windows over the next one.
+        if (!_changingState)
+            controller->HandleBackKeyPress();
+    }
     else if (const auto window = WindowManager ? WindowManager->WindowDetailInFocus() : nullptr)
         if (window->WindowController())
             window->WindowController()->HandleBackKeyPress();
@@ -193,7 +188,7 @@ void ScreenManager::SetPreloaded(bool preloaded)
 {
     _preloaded = preloaded;
     if (preloaded)
-        OnPreloadCompleteSignal.Dispatch();
+        OnPreloadCompleteSignal.DispatchGuarded("Screens loaded ahead");
 }
 
 void ScreenManager::PreloadScreens(std::function<void(bool)> onPreloadResult)
@@ -258,11 +253,7 @@ Routine ScreenManager::UnloadAllRoutine(std::function<void()> onComplete)
 {
     std::vector<engine::RoutineHandle> disposals;
     for (const ScreenDetailHandle& detail : std::exchange(_screenDetails, {}))
-    {
-        if (detail->ScreenController())
-            detail->ScreenController()->OnScreenWillDestroy();
         disposals.push_back(StartRoutine(detail->DisposeScreen(*this, true)));
-    }
     _activeScreen = nullptr;
     for (const auto& disposal : disposals)
         co_await disposal;

@@ -54,11 +54,14 @@ public:
 
     bool UseTransitionManager = true;
     engine::Ref<vexa::WindowManager> WindowManager;
+    /// How fast a change loads its screen.
+    engine::LoadPriority DefaultLoadThreadPriority = engine::LoadPriority::High;
     ScreensPreloadTime PreloadTime = ScreensPreloadTime::OnFirstScreenChange;
     std::vector<ScreenPreloadSettings> ScreenPreloadSetting;
 
-    /// Changes to the screen whose scene has this name; a change to the active one starts it afresh. False when a
-    /// change is already running. The arguments reach the new screen's PrepareScreen.
+    /// Changes to the screen whose scene has this name; a change to the active one starts it afresh. The arguments
+    /// reach the new screen's PrepareScreen. False when a change is already running: from OnScreenClosing of the old
+    /// screen to OnScreenReady of the new one. Listeners of OnScreenChangedSignal may ask for the next.
     bool ChangeScreen(const std::string& sceneName, ScreenArguments arguments = {});
     bool OpenScreen(const std::string& name) override { return ChangeScreen(name); }
     bool IsChanging() const override { return _changingState; }
@@ -104,7 +107,7 @@ private:
     engine::Routine PreloadScreensInternal(std::function<void(bool)> onPreloadResult);
     engine::Routine UnloadAllRoutine(std::function<void()> onComplete);
     AScreenChangeController& ChooseController(const std::string& nextScreen);
-    void OpenActiveScreen();
+    void FollowWindows();
     void OnWindowEvent(WindowEventType type, const WindowDetailHandle& detail);
     void OnOcclusionChange(bool occluded);
     void HandleBackKey();

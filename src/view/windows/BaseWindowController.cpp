@@ -48,14 +48,14 @@ engine::CanvasGroup& BaseWindowController::Group()
 void BaseWindowController::SetState(WindowState state)
 {
     _state = state;
-    OnWindowStateChange();
+    RunHook(&BaseWindowController::OnWindowStateChange);
 }
 
 void BaseWindowController::SetHasFocus(bool hasFocus)
 {
     _hasFocus = hasFocus;
-    OnWindowFocusChange(hasFocus);
-    OnWindowStateChange();
+    RunHook(&BaseWindowController::OnWindowFocusChange, hasFocus);
+    RunHook(&BaseWindowController::OnWindowStateChange);
     CheckReady();
 }
 
@@ -64,12 +64,12 @@ void BaseWindowController::SetIsOccluded(bool occluded)
     if (_isOccluded == occluded)
         return;
     _isOccluded = occluded;
-    OnWindowOccludedChange(occluded);
+    RunHook(&BaseWindowController::OnWindowOccludedChange, occluded);
     if (ActionOnBeingOccluded == WindowOccludedAction::Hide)
         occluded ? HideWindowInternal() : ShowWindowInternal();
     else if (ActionOnBeingOccluded == WindowOccludedAction::Deactivate)
-        occluded ? DeactivateWindow() : ActivateWindow();
-    OnWindowStateChange();
+        RunHook(occluded ? &BaseWindowController::DeactivateWindow : &BaseWindowController::ActivateWindow);
+    RunHook(&BaseWindowController::OnWindowStateChange);
 }
 
 void BaseWindowController::SetInteractive(bool interactive)
@@ -89,7 +89,7 @@ void BaseWindowController::CheckReady()
     if (_windowReady || _state != WindowState::Opened || !_hasFocus)
         return;
     _windowReady = true;
-    WindowManager::GuardHook([this] { OnWindowReady(); });
+    RunHook(&BaseWindowController::OnWindowReady);
 }
 
 WindowDetailHandle BaseWindowController::GetOpenedWindowDetail() const
@@ -173,7 +173,7 @@ void BaseWindowController::OpeningFinished()
         return;
     Group().SetBlocksTaps(true);
     UpdateInteractiveState();
-    WindowManager::GuardHook([this] { OnWindowOpened(); });
+    RunHook(&BaseWindowController::OnWindowOpened);
     if (const auto finished = std::exchange(_openFinishedInternalCallback, nullptr))
         finished();
     if (const auto finished = std::exchange(OpenFinishedCallback, nullptr))
@@ -226,7 +226,7 @@ void BaseWindowController::ReleaseBackground()
 
 void BaseWindowController::HideWindowInternal()
 {
-    HideWindow();
+    RunHook(&BaseWindowController::HideWindow);
     if (BlurredBackground)
         BlurredBackground->SetEnabled(false);
     Group().SetAlpha(0);
@@ -239,7 +239,7 @@ void BaseWindowController::ShowWindowInternal()
 {
     Group().SetAlpha(1);
     Group().SetBlocksTaps(true);
-    ShowWindow();
+    RunHook(&BaseWindowController::ShowWindow);
     OnShowView(this);
     UpdateInteractiveState();
     if (BlurredBackground)

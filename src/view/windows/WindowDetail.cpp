@@ -15,41 +15,44 @@ namespace vexa
 
 using engine::Value;
 
+namespace
+{
+
+/// Calls listeners for the last time. They are gone before the first of them runs, which may open this window again.
+template <class... Args>
+void CallOnce(engine::Event<Args...>& event, std::string_view where, std::type_identity_t<Args>... args)
+{
+    engine::Event<Args...> listeners;
+    listeners.TakeFrom(event);
+    listeners.DispatchGuarded(where, args...);
+}
+
+} // namespace
+
 void WindowDetail::SetState(WindowState state)
 {
     if (_state == state)
         return;
     _state = state;
     if (auto* controller = WindowController())
-        WindowManager::GuardHook([&] { controller->SetState(state); });
-    OnStateChange.DispatchGuarded("A window's state", *this);
+        controller->SetState(state);
 
-    switch (state)
-    {
-    case WindowState::Closed:
-    case WindowState::Pooled:
-        OnStateChange.Clear();
-        break;
-    case WindowState::Opened:
-        OnOpened.DispatchGuarded("An opened window", *this);
-        OnOpened.Clear();
-        break;
-    case WindowState::Closing:
-        OnClosing.DispatchGuarded("A closing window", *this,
-                                  _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
-        OnClosing.Clear();
-        break;
-    case WindowState::Undefined:
-    case WindowState::Opening:
-        break;
-    }
+    if (state == WindowState::Closed || state == WindowState::Pooled)
+        CallOnce(OnStateChange, "A window's state", *this);
+    else
+        OnStateChange.DispatchGuarded("A window's state", *this);
+    if (state == WindowState::Opened)
+        CallOnce(OnOpened, "An opened window", *this);
+    if (state == WindowState::Closing)
+        CallOnce(OnClosing, "A closing window", *this,
+                 _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
 }
 
 void WindowDetail::SetFocus(bool hasFocus)
 {
     _hasFocus = hasFocus;
     if (auto* controller = WindowController())
-        WindowManager::GuardHook([&] { controller->SetHasFocus(hasFocus); });
+        controller->SetHasFocus(hasFocus);
 }
 
 void WindowDetail::SetWindowResult(Value result)
@@ -57,12 +60,9 @@ void WindowDetail::SetWindowResult(Value result)
     _returnData = WindowReturnData{_definition, _uniqueID, std::move(result)};
 }
 
-void WindowDetail::DispatchOnClosed()
+WindowReturnData WindowDetail::TakeReturnData()
 {
-    const WindowReturnData data =
-        std::exchange(_returnData, std::nullopt).value_or(WindowReturnData{_definition, _uniqueID, {}});
-    OnClosed.DispatchGuarded("A closed window", data);
-    OnClosed.Clear();
+    return std::exchange(_returnData, std::nullopt).value_or(WindowReturnData{_definition, _uniqueID, {}});
 }
 
 void WindowDetail::OnCloseRequest(bool immediately, const Value& result, const WindowClosedCallback& onClosed)
@@ -85,9 +85,9 @@ void WindowDetail::OpenBehavior()
     if (!controller)
         return;
     if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
-        WindowManager::GuardHook([&] { controller->ActivateWindow(); });
+        controller->RunHook(&BaseWindowController::ActivateWindow);
     else
-        WindowManager::GuardHook([&] { controller->ShowWindowInternal(); });
+        controller->ShowWindowInternal();
 }
 
 void WindowDetail::ClosedBehavior(bool onPreload)
@@ -96,10 +96,10 @@ void WindowDetail::ClosedBehavior(bool onPreload)
     if (!controller)
         return;
     if (_definition->PoolingBehaviour == WindowHidingBehaviour::Deactivate)
-        WindowManager::GuardHook([&] { controller->DeactivateWindow(); });
+        controller->RunHook(&BaseWindowController::DeactivateWindow);
     else
-        WindowManager::GuardHook([&] { controller->HideWindowInternal(); });
-    WindowManager::GuardHook([&] { controller->OnWindowClosed(onPreload); });
+        controller->HideWindowInternal();
+    controller->RunHook(&BaseWindowController::OnWindowClosed, onPreload);
 }
 
 bool WindowDetail::LoadWindow(const WindowDefinition& definition, engine::SceneObject& parent)

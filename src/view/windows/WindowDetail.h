@@ -55,8 +55,8 @@ public:
     void SetFocus(bool hasFocus);
 
     void SetWindowResult(engine::Value result);
-    /// Calls OnClosed with the result, which is forgotten then.
-    void DispatchOnClosed();
+    /// The result, which is forgotten then; without one an empty one.
+    WindowReturnData TakeReturnData();
 
     void OpenBehavior();
     void ClosedBehavior(bool onPreload);

@@ -50,7 +50,7 @@ void WindowManager::OnStarted()
     MainUI->GetOrAddComponent<engine::Canvas>();
     if (BottomUI)
         _bottomCanvas = &BottomUI->GetOrAddComponent<engine::Canvas>();
-    OnManagerInitializedSignal.Dispatch();
+    OnManagerInitializedSignal.DispatchGuarded("A listener of the windows");
 
     if (!PreloadWindowsOnStart)
         return;
@@ -91,11 +91,11 @@ engine::Signal<std::exception_ptr>& WindowManager::OnWindowError()
     return engine::Context::Get<WindowErrors>().Signal;
 }
 
-bool WindowManager::DispatchException(std::exception_ptr exception)
+bool WindowManager::DispatchException(std::exception_ptr exception, std::string_view where)
 {
-    engine::Guard("Window", [&] { std::rethrow_exception(exception); });
+    engine::Guard(where, [&] { std::rethrow_exception(exception); });
     const bool heard = !OnWindowError().Empty();
-    OnWindowError().Dispatch(exception);
+    OnWindowError().DispatchGuarded("A listener of broken windows", exception);
     return heard;
 }
 
@@ -104,13 +104,13 @@ bool WindowManager::DispatchException(std::exception_ptr exception)
 WindowDetailHandle WindowManager::OpenWindowOnRoot(const WindowDefinition* definition, const Value& context,
                                                    WindowClosedCallback onClosed, WindowOpenedCallback onOpened)
 {
-    return OpenWindow(definition, nullptr, context, std::move(onClosed), std::move(onOpened));
+    return OpenWindow(definition, WindowDetailHandle(), context, std::move(onClosed), std::move(onOpened));
 }
 
 WindowDetailHandle WindowManager::OpenWindowOnRoot(const std::string& windowID, const Value& context,
                                                    WindowClosedCallback onClosed, WindowOpenedCallback onOpened)
 {
-    return OpenWindow(windowID, nullptr, context, std::move(onClosed), std::move(onOpened));
+    return OpenWindow(windowID, WindowDetailHandle(), context, std::move(onClosed), std::move(onOpened));
 }
 
 WindowDetailHandle WindowManager::OpenWindow(const std::string& windowID, const WindowDetailHandle& parent,
@@ -128,6 +128,13 @@ WindowDetailHandle WindowManager::OpenWindow(const WindowDefinition* definition,
                                              WindowOpenedCallback onOpened)
 {
     return definition ? Open(*definition, parent, context, std::move(onClosed), std::move(onOpened)) : nullptr;
+}
+
+WindowDetailHandle WindowManager::OpenWindow(const WindowDefinition* definition, const BaseWindowController& parent,
+                                             const Value& context, WindowClosedCallback onClosed,
+                                             WindowOpenedCallback onOpened)
+{
+    return OpenWindow(definition, parent.GetOpenedWindowDetail(), context, std::move(onClosed), std::move(onOpened));
 }
 
 WindowDetailHandle WindowManager::Load(const WindowDefinition& definition)
@@ -162,13 +169,8 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
     controller.WindowWillOpen(definition.PoolingBehaviour);
     Place(*detail, parent);
     _openedWindows.push_back(detail);
-    try
+    if (!controller.RunHook(&BaseWindowController::PrepareToOpenWindow, context))
     {
-        controller.PrepareToOpenWindow(context);
-    }
-    catch (...)
-    {
-        DispatchException(std::current_exception());
         controller.RemoveFromParent();
         std::erase(_openedWindows, detail);
         DestroyInstance(detail);
@@ -176,7 +178,7 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
     }
 
     detail->SetState(WindowState::Opening);
-    GuardHook([&] { controller.OnWindowOpening(); });
+    controller.RunHook(&BaseWindowController::OnWindowOpening);
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Opening, detail);
     UpdateFocus();
     if (controller.WindowOccludesView == WindowOccludingView::SinceOpening)
@@ -298,7 +300,7 @@ void WindowManager::BeginClosing(const WindowDetailHandle& detail)
 {
     detail->SetState(WindowState::Closing);
     if (auto* controller = detail->WindowController())
-        GuardHook([&] { controller->OnWindowClosing(); });
+        controller->RunHook(&BaseWindowController::OnWindowClosing);
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Closing, detail);
     UpdateOcclusionStates();
 }
@@ -307,25 +309,43 @@ void WindowManager::FinishClosing(const WindowDetailHandle& detail)
 {
     if (!IsWindowOpened(detail))
         return;
+    BaseWindowController& controller = *detail->WindowController();
     detail->ClosedBehavior(false);
-    detail->WindowController()->RemoveFromParent();
+    LetGoOfChildren(controller);
+    controller.RemoveFromParent();
     std::erase(_openedWindows, detail);
     UpdateFocus();
 
+    // What the opener hears in the end. From here on a kept window may be opened again, by somebody else.
+    const WindowReturnData result = detail->TakeReturnData();
+    engine::Event<const WindowReturnData&> closed;
+    closed.TakeFrom(detail->OnClosed);
     const bool kept = detail->GetWindowDefinition().PreloadSetting != WindowPreloadSetting::LoadAndDestroy &&
                       PreloadEnabled && PreloadUserTurnedOn();
     detail->SetState(kept ? WindowState::Pooled : WindowState::Closed);
     UpdateOcclusionStates();
     if (!kept)
     {
-        GuardHook([&] { detail->WindowController()->OnWindowWillBeDestroyed(); });
+        controller.RunHook(&BaseWindowController::OnWindowWillBeDestroyed);
         DestroyInstance(detail);
     }
 
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Closed, detail);
     if (_openedWindows.empty())
         OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::AllClosed, nullptr);
-    detail->DispatchOnClosed();
+    closed.DispatchGuarded("A closed window", result);
+}
+
+/// The game events of windows that were opened from this one go on without it.
+void WindowManager::LetGoOfChildren(BaseWindowController& parent)
+{
+    const auto children = parent.ChildEventBehaviors();
+    for (const auto& child : children)
+        if (auto* window = dynamic_cast<BaseWindowController*>(child.Get()))
+        {
+            parent.RemoveChildBehaviour(window);
+            _mainLayerViewEvents->AddChildBehaviour(window);
+        }
 }
 
 void WindowManager::DestroyInstance(const WindowDetailHandle& detail)
@@ -370,7 +390,7 @@ void WindowManager::UpdateOcclusionStates()
         auto* controller = (*detail)->WindowController();
         if (!controller)
             continue;
-        GuardHook([&] { controller->SetIsOccluded(covered); });
+        controller->SetIsOccluded(covered);
         if (covered)
             continue;
         const WindowState state = (*detail)->State();
@@ -389,7 +409,7 @@ void WindowManager::SetViewOccluded(bool occluded)
     if (_viewOccluded == occluded)
         return;
     _viewOccluded = occluded;
-    OnViewOcclusionChangeSignal.Dispatch(occluded);
+    OnViewOcclusionChangeSignal.DispatchGuarded("The cover of the view", occluded);
 }
 
 // --- Questions ---
@@ -509,7 +529,7 @@ void WindowManager::PreloadWindows()
         if (definition && definition->PreloadSetting == WindowPreloadSetting::Preload)
             PreloadWindow(definition.Get());
     _windowsPreloadDone = true;
-    OnWindowsPreloadedSignal.Dispatch();
+    OnWindowsPreloadedSignal.DispatchGuarded("Windows loaded ahead");
 }
 
 void WindowManager::PreloadWindowsAsync(std::function<void()> onFinished, std::function<void(float)> onProgress)
@@ -538,7 +558,7 @@ engine::Routine WindowManager::PreloadRoutine(std::function<void()> onFinished, 
         co_await engine::NextFrame();
     }
     _windowsPreloadDone = true;
-    OnWindowsPreloadedSignal.Dispatch();
+    OnWindowsPreloadedSignal.DispatchGuarded("Windows loaded ahead");
     if (onFinished)
         onFinished();
 }

@@ -64,6 +64,10 @@ public:
     WindowDetailHandle OpenWindow(const WindowDefinition* definition, const WindowDetailHandle& parent,
                                   const engine::Value& context = {}, WindowClosedCallback onClosed = {},
                                   WindowOpenedCallback onOpened = {});
+    /// From inside a window: `windows->OpenWindow(definition, *this)`.
+    WindowDetailHandle OpenWindow(const WindowDefinition* definition, const BaseWindowController& parent,
+                                  const engine::Value& context = {}, WindowClosedCallback onClosed = {},
+                                  WindowOpenedCallback onOpened = {});
     WindowDetailHandle OpenWindow(const std::string& windowID, const WindowDetailHandle& parent,
                                   const engine::Value& context = {}, WindowClosedCallback onClosed = {},
                                   WindowOpenedCallback onOpened = {});
@@ -132,23 +136,10 @@ public:
     engine::Signal<> OnManagerInitializedSignal;
     engine::Signal<> OnWindowsPreloadedSignal;
 
-    /// Hears every exception out of a window's own code. They are logged in any case.
+    /// Hears every exception out of a hook of a window or another view. They are logged in any case.
     static engine::Signal<std::exception_ptr>& OnWindowError();
-    /// True when somebody heard it.
-    static bool DispatchException(std::exception_ptr exception);
-    /// Runs a hook of a window; an exception goes to OnWindowError and ends that hook only.
-    template <class Call>
-    static void GuardHook(Call call)
-    {
-        try
-        {
-            call();
-        }
-        catch (...)
-        {
-            DispatchException(std::current_exception());
-        }
-    }
+    /// True when somebody heard it. `where` is for the log.
+    static bool DispatchException(std::exception_ptr exception, std::string_view where);
 
     /// Closes and destroys all windows.
     void DestroyManager();
@@ -167,6 +158,7 @@ private:
     void OpeningFinished(const WindowDetailHandle& detail);
     void BeginClosing(const WindowDetailHandle& detail);
     void FinishClosing(const WindowDetailHandle& detail);
+    void LetGoOfChildren(BaseWindowController& parent);
     void DestroyInstance(const WindowDetailHandle& detail);
     void OnCloseRequest(WindowDetail& detail, bool immediately);
     void UpdateFocus();
