@@ -70,8 +70,7 @@ void LocalAdverts::LoadBanner(BannerShape shape, BannerPlace place)
         return Later([this] { OnBannerLoadFailed.Dispatch(NothingToShow); });
 
     _banner = &MakeKept("AdvertBanner");
-    // The template's root is its canvas; the strip is the first thing on it.
-    const SceneObject* strip = _banner->FirstChild();
+    const SceneObject* strip = _banner->FindChild("Safe/Strip");
     if (auto* area = strip ? dynamic_cast<RectTransform*>(&strip->GetTransform()) : nullptr)
     {
         const float edge = place == BannerPlace::Top ? 1.0f : 0.0f;

@@ -76,6 +76,25 @@ TEST_F(LocalServicesTest, ARewardedVideoEndsAsItWasToldTo)
     }
 }
 
+TEST_F(LocalServicesTest, ABannerShowsWhenItIsLoadedUnlessItWasHidden)
+{
+    auto& adverts = dynamic_cast<LocalAdverts&>(*DeviceServices::Get().Adverts);
+    std::string heard;
+    adverts.OnBannerLoaded.Add(Delegate<>(this, [&] { heard += adverts.IsBannerShown() ? "shown " : "hidden "; }));
+    adverts.OnBannerLoadFailed.Add(Delegate<const std::string&>(this, [&](const std::string&) { heard += "failed "; }));
+    adverts.LoadBanner(BannerShape::Standard, BannerPlace::Top);
+    Frames(1);
+    adverts.LoadBanner(BannerShape::Large, BannerPlace::Bottom);
+    adverts.HideBanner();
+    Frames(1);
+    adverts.Behaviour = AdvertBehaviour::Refuses;
+    adverts.LoadBanner(BannerShape::Standard, BannerPlace::Top);
+    adverts.DisplayBanner();
+    Frames(1);
+    EXPECT_EQ(heard, "shown hidden failed ");
+    EXPECT_FALSE(adverts.IsBannerShown());
+}
+
 TEST_F(LocalServicesTest, NotificationsAreReplacedCancelledAndPass)
 {
     Clock::Get().SetManual(0);
