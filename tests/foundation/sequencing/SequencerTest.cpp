@@ -3,6 +3,7 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
+#include "engine/base/Random.h"
 #include "engine/object/Scene.h"
 #include "foundation/sequencing/ARoutineSequenceAction.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
@@ -360,6 +361,97 @@ TEST_F(Sequencing, RunsAsItsTableSays)
         each.Play(sequencer);
         EXPECT_EQ(heard, each.Expected);
     }
+}
+
+/// A level where everything happens at once: actions add, kill, complete, pause and reuse each other, from inside their
+/// own steps too. Whatever they do, the level must not wait for ever.
+class Tumult
+{
+public:
+    explicit Tumult(int seed) : _random(seed) {}
+
+    /// False when there is still something to run after a hundred quiet frames.
+    bool ComesToAnEnd()
+    {
+        for (int frame = 0; frame < 120; ++frame)
+        {
+            if (frame < 20)
+                DoSomething();
+            Clock::Get().BeginFrame(0.1);
+            _sequencer.OnUpdate();
+        }
+        return !_sequencer.IsPlaying();
+    }
+
+private:
+    bool Chance(int one, int in) { return _random.Next(in) < one; }
+
+    std::shared_ptr<ASequenceAction> Make()
+    {
+        std::shared_ptr<ASequenceAction> action;
+        if (Chance(1, 3))
+            action = std::make_shared<CallbackSequenceAction>([this] { DoSomething(); }, 0.1f * _random.Next(3));
+        else if (Chance(1, 4))
+        {
+            action = Sequence::GetSequence();
+            static_cast<Sequence&>(*action).Append(MakeWave("inner", 2));
+        }
+        else
+        {
+            const auto wave = MakeWave("wave", _random.Next(4));
+            wave->InStep = [this] { DoSomething(); };
+            action = wave;
+        }
+        if (Chance(1, 3))
+            action->OnComplete().Add(&_sequencer, [this](ISequenceAction&) { DoSomething(); });
+        _made.push_back(action);
+        return action;
+    }
+
+    void DoSomething()
+    {
+        if (++_done > 100)
+            return;
+        Sequence& main = *_sequencer.MainSequence;
+        const char* track = Chance(1, 2) ? "A" : "A.B";
+        const auto any =
+            _made.empty() ? nullptr : _made[static_cast<std::size_t>(_random.Next(int(_made.size())))].lock();
+        const auto running = _sequencer.GetTrackSequence("A");
+        switch (_random.Next(10))
+        {
+        case 0:
+            return main.Prepend(Make(), track, Chance(1, 2));
+        case 1:
+            return _sequencer.AddSingleImmediate(Make());
+        case 2:
+            return any ? any->Kill(Chance(1, 2)) : void();
+        case 3:
+            return any ? any->Complete(Chance(1, 2)) : void();
+        case 4:
+            return any && any->Reset(0, Chance(1, 2), true) ? _sequencer.Append(any, track) : void();
+        case 5:
+            return running ? running->Kill(Chance(1, 2)) : void();
+        case 6:
+            return running ? running->CompleteOnlyPlayingSequences() : void();
+        case 7:
+            _sequencer.Pause(true);
+            main.Prepend(Make(), track, Chance(1, 2));
+            return _sequencer.Pause(false);
+        default:
+            return _sequencer.Append(Make(), track);
+        }
+    }
+
+    engine::Random _random;
+    Sequencer _sequencer;
+    std::vector<std::weak_ptr<ASequenceAction>> _made;
+    int _done = 0;
+};
+
+TEST_F(Sequencing, NeverWaitsForEver)
+{
+    for (int seed = 0; seed < 500; ++seed)
+        EXPECT_TRUE(Tumult(seed).ComesToAnEnd()) << seed;
 }
 
 TEST_F(Sequencing, IsAServiceThatARoutineCanWaitFor)
