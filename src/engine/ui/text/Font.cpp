@@ -74,6 +74,9 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
                 best = face;
                 most = held;
             }
+            // Large files are left alone when they are not needed.
+            if (most == std::ssize(missing))
+                break;
         }
         if (!best)
             break;
