@@ -7,7 +7,6 @@
 #include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
 #include "view/screens/ScreenManager.h"
-#include "view/toasts/InGameNotification.h"
 
 #include <gmock/gmock.h>
 
@@ -31,7 +30,11 @@ TEST(Start, LeadsToTheMenuAndCountsItself)
         for (int frame = 0; frame < 60; ++frame)
             engine::FrameLoop::Get().Run(1 / 60.0);
 
-        if (!isDamaged)
+        if (isDamaged)
+        {
+            EXPECT_THAT(log.Lines(), testing::Contains(testing::HasSubstr("_uxr.dat")));
+        }
+        else
         {
             EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("GameLoader ...")));
         }
@@ -41,7 +44,6 @@ TEST(Start, LeadsToTheMenuAndCountsItself)
         EXPECT_FALSE(engine::Scenes::Get().Find("Loading"));
         // The damaged file costs what the run before had added.
         EXPECT_EQ(skarn::GlobalData::ApplicationData().AppOpenCount, isDamaged ? 2 : start);
-        EXPECT_EQ(engine::Scenes::Get().FindAll<vexa::InGameNotificationView>().size(), isDamaged ? 1u : 0u);
         EXPECT_EQ(engine::Application::Get().TargetFrameRate(), 60);
         engine::FrameLoop::Get().End();
     }

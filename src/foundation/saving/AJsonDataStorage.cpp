@@ -1,6 +1,5 @@
 #include "foundation/saving/AJsonDataStorage.h"
 
-#include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/describe/Json.h"
@@ -10,11 +9,6 @@ namespace vexa
 {
 namespace
 {
-
-struct Damage
-{
-    bool Found = false;
-};
 
 /// What went wrong; empty when nothing did.
 template <class Call>
@@ -32,11 +26,6 @@ std::string ErrorOf(Call call)
 }
 
 } // namespace
-
-bool AJsonDataStorage::TakeDamage()
-{
-    return std::exchange(engine::Context::Get<Damage>().Found, false);
-}
 
 AJsonDataStorage::~AJsonDataStorage()
 {
@@ -70,7 +59,6 @@ void AJsonDataStorage::TakeIn(const FileContent& content, bool overrideExisting)
     {
         if (TryFilling(content, overrideExisting))
             return TrustFile();
-        engine::Context::Get<Damage>().Found = true;
         BackUp();
     }
     // Damaged, or the process was killed while it replaced the file.

@@ -47,9 +47,6 @@ public:
     /// Makes the object as good as new, with its defaults. Its address, listeners and mark stay.
     virtual void WriteDefaults() = 0;
 
-    /// True when a file could not be read since this was asked last: the player has lost something.
-    static bool TakeDamage();
-
 protected:
     using ADataStorage::ADataStorage;
 

@@ -4,7 +4,6 @@
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
 #include "view/controls/Toggles.h"
-#include "view/toasts/DamagedSaveToast.h"
 #include "view/toasts/NotificationPopupController.h"
 
 namespace vexa
@@ -75,7 +74,6 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.AddAbstract<AInGameNotificationController>("AInGameNotificationController");
     types.Add<InGameNotificationManager>("InGameNotificationManager");
     types.Add<NotificationPopupController>("NotificationPopupController");
-    types.Add<DamagedSaveToast>("DamagedSaveToast");
 }
 
 } // namespace vexa
