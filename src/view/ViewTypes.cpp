@@ -118,12 +118,12 @@ void RegisterViewTypes(engine::TypeRegistry& types)
     types.AddAbstract<AViewBehaviour>("AViewBehaviour");
     types.Add<EventBehaviour>("EventBehaviour");
     types.Add<ParentViewBehaviour>("ParentViewBehaviour");
-    types.Add<TComponentView<engine::ClipPlayer>>("ViewAnimationBehaviour");
-    types.Add<TComponentView<engine::Animator>>("ViewAnimatorBehaviour");
-    types.Add<TComponentView<engine::ParticleSystem>>("ViewParticlesBehaviour");
-    types.Add<TComponentView<engine::RectMask>>("ViewRectClipBehaviour");
-    types.Add<TComponentView<engine::Label>>("ViewRichTextBehaviour");
-    types.Add<TComponentView<engine::TrailRenderer>>("ViewTrailBehaviour");
+    types.Add<ViewAnimationBehaviour>("ViewAnimationBehaviour");
+    types.Add<ViewAnimatorBehaviour>("ViewAnimatorBehaviour");
+    types.Add<ViewParticlesBehaviour>("ViewParticlesBehaviour");
+    types.Add<ViewRectClipBehaviour>("ViewRectClipBehaviour");
+    types.Add<ViewRichTextBehaviour>("ViewRichTextBehaviour");
+    types.Add<ViewTrailBehaviour>("ViewTrailBehaviour");
     types.Add<ViewUIGroupBehaviour>("ViewUIGroupBehaviour");
     types.Add<ViewUniversalBehaviour>("ViewUniversalBehaviour");
     types.Add<TopUIPositionTranslator>("TopUIPositionTranslator");
@@ -210,7 +210,8 @@ void RegisterViewTypes(engine::TypeRegistry& types)
     types.Add<CloseWindowButton>("CloseWindowButton");
     types.Add<OpenWindowButton>("OpenWindowButton");
     types.Add<QuitGameButton>("QuitGameButton");
-    types.AddEnum<ButtonPosition>("ButtonPosition", {{"Left", ButtonPosition::Left}, {"Right", ButtonPosition::Right}});
+    types.AddEnum<ConfirmationWindowSetup::Position>("Position", {{"Left", ConfirmationWindowSetup::Position::Left},
+                                                                  {"Right", ConfirmationWindowSetup::Position::Right}});
     types.Add<ConfirmationWindowSetup>("ConfirmationWindowSetup");
     types.Add<ConfirmationWindowController>("ConfirmationWindowController");
 

@@ -1,5 +1,6 @@
 #include "engine/object/Transform.h"
 #include "foundation/sequencing/RegisterISequencer.h"
+#include "view/controls/DynamicObjectList.h"
 #include "view/controls/ProgressBars.h"
 #include "view/toasts/InGameNotificationManager.h"
 #include "view/ViewGame.h"
@@ -33,12 +34,14 @@ TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
         return &SceneObject::Create(name, &object, std::move(rect)).AddComponent<engine::Image>();
     };
     auto& bar = object.AddComponent<DeltaProgressBarController>();
-    bar.MainFillImage = image("main");
-    bar.DeltaFillImage = image("delta");
+    auto& view = object.AddComponent<DeltaProgressBarView>();
+    view.MainFillImage = image("main");
+    view.DeltaFillImage = image("delta");
+    bar.ProgressBarView = &view;
     const auto shows = [&](float main, float delta)
     {
-        EXPECT_NEAR(bar.MainFillImage->FillAmount(), main, 1e-3);
-        EXPECT_NEAR(bar.DeltaFillImage->FillAmount(), delta, 1e-3);
+        EXPECT_NEAR(view.MainFillImage->FillAmount(), main, 1e-3);
+        EXPECT_NEAR(view.DeltaFillImage->FillAmount(), delta, 1e-3);
     };
     bar.JumpToProgress(0.5f);
     shows(0.5f, 0.5f);
@@ -67,6 +70,65 @@ TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
     Frames(20);
     engine::Destroy(&object);
     Frames(100);
+}
+
+TEST_F(ControlsTest, AListMakesWhatIsAskedForAndHidesTheRest)
+{
+    SceneObject& entry = SceneObject::Create("entry");
+    entry.AddComponent<SingleIntParam>();
+    SceneObject& parent = SceneObject::Create("parent");
+    DynamicObjectList<SingleIntParam> list(&entry, &parent);
+    list.ActivateFirstXItems(5, false);
+    EXPECT_EQ(list.Count(), 0);
+    EXPECT_EQ(list[-1], nullptr);
+    const auto* third = list[2];
+    EXPECT_EQ(third, parent.Child(2).GetComponent<SingleIntParam>());
+    list.DeactivateRest(1);
+    EXPECT_TRUE(parent.Child(0).ActiveInHierarchy());
+    EXPECT_FALSE(parent.Child(2).ActiveInHierarchy());
+    list.Dispose();
+    EXPECT_EQ(list.Count(), 0);
+    EXPECT_EQ(parent.ChildCount(), 3u);
+    EXPECT_ANY_THROW(list[0]);
+}
+
+/// One panel shows all kinds in turn; nothing of an earlier one may stay.
+TEST_F(ControlsTest, AToastShowsItsOwnLinesOnly)
+{
+    SceneObject& panel = SceneObject::Create("panel");
+    auto& view = panel.AddComponent<InGameNotificationView>();
+    const auto line = [&](engine::Ref<engine::Label>& text, engine::Ref<engine::Localize>& localize)
+    {
+        SceneObject& object = SceneObject::Create("line", &panel, std::make_unique<engine::RectTransform>());
+        object.AddComponent<UniversalParamProvider>();
+        text = &object.AddComponent<engine::Label>();
+        localize = &object.AddComponent<engine::Localize>();
+    };
+    line(view.TitleText, view.TitleLocalize);
+    line(view.DescriptionText, view.DescriptionLocalize);
+    line(view.InfoText, view.InfoLocalize);
+
+    const engine::Color red(1, 0, 0, 1);
+    const UniversalTranslation turns("{turns} turns", 0, {std::make_shared<IntLocalizeParam>("turns", 3)});
+    const std::pair<std::shared_ptr<AInGameNotification>, std::string> kinds[] = {
+        {std::make_shared<UniversalDescInGameNotification>("title", turns, red, nullptr), "title|3 turns||"},
+        {std::make_shared<InGameInfoNotification>("text", nullptr), "||text|"},
+        {std::make_shared<LocalizedInGameNotification>("title", "term", red, nullptr), "title|term||"},
+        {std::make_shared<UniversalInGameInfoNotification>(turns, nullptr), "||3 turns|"},
+        {std::make_shared<InGameNotification>("a title", "a text", red, nullptr), "a title|a text||"},
+        {std::make_shared<LocalizedInGameInfoNotification>("term", nullptr), "||term|"},
+    };
+    for (const auto& [toast, expected] : kinds)
+    {
+        toast->Apply(view);
+        // Another language writes all terms anew.
+        engine::Languages::Get().Changed.Dispatch();
+        std::string shown;
+        for (const auto& text : {view.TitleText, view.DescriptionText, view.InfoText})
+            shown += (text->GetSceneObject().ActiveInHierarchy() ? text->Text() : "") + "|";
+        EXPECT_EQ(shown, expected);
+    }
+    EXPECT_EQ(view.TitleText->GetColor(), red);
 }
 
 struct Toast : AInGameNotification

@@ -29,11 +29,9 @@ void GalleryControls::ShowToasts()
     auto* toasts = AGame::Service<IInGameNotificationManager>();
     if (!toasts)
         return;
-    toasts->ShowNotification(std::make_shared<InGameNotification>(UniversalTranslation("Gallery/ToastTitle", 0),
-                                                                  UniversalTranslation("Gallery/ToastText", 0),
-                                                                  ToastTitle->Color, ToastIcon));
-    toasts->ShowNotification(
-        std::make_shared<InGameInfoNotification>(UniversalTranslation("Menu/HeroToast", 0), ToastIcon));
+    toasts->ShowNotification(std::make_shared<LocalizedInGameNotification>("Gallery/ToastTitle", "Gallery/ToastText",
+                                                                           ToastTitle->Color, ToastIcon));
+    toasts->ShowNotification(std::make_shared<LocalizedInGameInfoNotification>("Menu/HeroToast", ToastIcon));
 }
 
 void GalleryControls::Describe(engine::TypeDescription<GalleryControls>& type)

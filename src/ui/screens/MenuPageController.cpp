@@ -23,7 +23,7 @@ void MenuPageController::GoBack()
 void MenuPageController::ShowToast(const std::string& term)
 {
     if (auto* toasts = AGame::Service<IInGameNotificationManager>())
-        toasts->ShowNotification(std::make_shared<InGameInfoNotification>(UniversalTranslation(term, 0), ToastIcon));
+        toasts->ShowNotification(std::make_shared<LocalizedInGameInfoNotification>(term, ToastIcon));
 }
 
 void MenuPageController::Describe(engine::TypeDescription<MenuPageController>& type)

@@ -56,6 +56,8 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ToggleState>("ToggleState");
     types.Add<ToggleObjectState>("ToggleObjectState");
 
+    types.Add<BasicProgressBarView>("BasicProgressBarView");
+    types.Add<DeltaProgressBarView>("DeltaProgressBarView");
     types.AddAbstract<AProgressBarController>("AProgressBarController");
     types.Add<BasicProgressBarController>("BasicProgressBarController");
     types.Add<AnimatedProgressBarController>("AnimatedProgressBarController");

@@ -4,6 +4,7 @@
 #include "core/VectorExtensions.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Tween.h"
+#include "engine/object/SceneObject.h"
 #include "foundation/sequencing/ISequencer.h"
 
 #include <algorithm>
@@ -60,8 +61,8 @@ void ProgressAnimation::Stop()
 
 void BasicProgressBarController::ShowFill(float fill)
 {
-    if (FillImage)
-        FillImage->SetFillAmount(fill);
+    if (ProgressBarView)
+        ProgressBarView->SetFill(fill);
 }
 
 void BasicProgressBarController::ProgressChanged()
@@ -72,14 +73,14 @@ void BasicProgressBarController::ProgressChanged()
 
 void BasicProgressBarController::SetFillColor(const engine::Color& color)
 {
-    if (FillImage)
-        FillImage->SetColor(color);
+    if (ProgressBarView)
+        ProgressBarView->SetFillColor(color);
 }
 
 void BasicProgressBarController::Describe(engine::TypeDescription<BasicProgressBarController>& type)
 {
     type.Extends<AProgressBarController>();
-    type.Field("FillImage", &BasicProgressBarController::FillImage);
+    type.Field("ProgressBarView", &BasicProgressBarController::ProgressBarView);
 }
 
 // --- Animated ---
@@ -120,29 +121,20 @@ void AnimatedProgressBarController::Describe(engine::TypeDescription<AnimatedPro
 
 // --- With two fills ---
 
-void DeltaProgressBarController::ShowFills()
-{
-    const float main = _decreasing ? Progress() : _displayedProgress;
-    const float delta = _decreasing ? _displayedProgress : Progress();
-    if (MainFillImage)
-        MainFillImage->SetFillAmount(main);
-    if (DeltaFillImage)
-        DeltaFillImage->SetFillAmount(delta);
-}
-
 void DeltaProgressBarController::SetDisplayedProgress(float value)
 {
     if (value == _displayedProgress)
         return;
     _displayedProgress = Limited(value);
-    ShowFills();
+    if (ProgressBarView)
+        ProgressBarView->SetDeltaProgress(_displayedProgress);
     OnChangeEvent.Dispatch(*this);
 }
 
 void DeltaProgressBarController::ProgressChanged()
 {
-    _decreasing = Progress() < _displayedProgress;
-    ShowFills();
+    if (ProgressBarView)
+        ProgressBarView->Setup(Progress(), _displayedProgress);
     if (_animate)
         StartAnimation();
     else
@@ -166,8 +158,8 @@ void DeltaProgressBarController::JumpToProgress(float value)
     _animation.Stop();
     StoreProgress(value);
     _displayedProgress = Progress();
-    _decreasing = false;
-    ShowFills();
+    if (ProgressBarView)
+        ProgressBarView->Setup(Progress(), _displayedProgress);
     OnChangeEvent.Dispatch(*this);
 }
 
@@ -198,21 +190,20 @@ void DeltaProgressBarController::SetProgressChange(float currentProgress, float 
 
 void DeltaProgressBarController::SetFillColor(const engine::Color& color)
 {
-    if (MainFillImage)
-        MainFillImage->SetColor(color);
+    if (ProgressBarView)
+        ProgressBarView->SetMainFillColor(color);
 }
 
 void DeltaProgressBarController::SetDeltaFillColor(const engine::Color& color)
 {
-    if (DeltaFillImage)
-        DeltaFillImage->SetColor(color);
+    if (ProgressBarView)
+        ProgressBarView->SetDeltaFillColor(color);
 }
 
 void DeltaProgressBarController::Describe(engine::TypeDescription<DeltaProgressBarController>& type)
 {
     type.Extends<AProgressBarController>();
-    type.Field("MainFillImage", &DeltaProgressBarController::MainFillImage);
-    type.Field("DeltaFillImage", &DeltaProgressBarController::DeltaFillImage);
+    type.Field("ProgressBarView", &DeltaProgressBarController::ProgressBarView);
     type.Field("Duration", &DeltaProgressBarController::Duration);
     type.Field("Delay", &DeltaProgressBarController::Delay);
     type.Field("MinimumDeltaAnimation", &DeltaProgressBarController::MinimumDeltaAnimation);

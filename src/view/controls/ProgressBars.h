@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/motion/Ease.h"
-#include "engine/ui/Image.h"
 #include "foundation/sequencing/TweenSequenceAction.h"
+#include "view/controls/ProgressBarViews.h"
 
 namespace vexa
 {
@@ -40,7 +40,7 @@ private:
 class BasicProgressBarController : public AProgressBarController
 {
 public:
-    engine::Ref<engine::Image> FillImage;
+    engine::Ref<BasicProgressBarView> ProgressBarView;
 
     float DisplayedProgress() const override { return Progress(); }
     void SetDisplayedProgress(float value) override { SetProgress(value); }
@@ -93,8 +93,7 @@ private:
 class DeltaProgressBarController : public AProgressBarController
 {
 public:
-    engine::Ref<engine::Image> MainFillImage;
-    engine::Ref<engine::Image> DeltaFillImage;
+    engine::Ref<DeltaProgressBarView> ProgressBarView;
     float Duration = 1;
     float Delay = 0.2f;
     /// Smaller changes are shown at once.
@@ -127,11 +126,9 @@ protected:
 
 private:
     void StartAnimation();
-    void ShowFills();
 
     float _displayedProgress = 0;
     bool _animate = true;
-    bool _decreasing = false;
     ProgressAnimation _animation;
 };
 

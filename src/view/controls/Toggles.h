@@ -17,10 +17,9 @@ public:
         _state = state;
         UpdateState();
     }
-    static void Describe(engine::TypeDescription<AToggleableBehaviour>& type);
-
-protected:
+    /// Shows the state that it has.
     virtual void UpdateState() = 0;
+    static void Describe(engine::TypeDescription<AToggleableBehaviour>& type);
 
 private:
     bool _state = false;
@@ -33,10 +32,8 @@ class ToggleBehaviour : public AToggleableBehaviour
 {
 public:
     engine::Ref<engine::Component> TargetBehaviour;
-    static void Describe(engine::TypeDescription<ToggleBehaviour>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleBehaviour>& type);
 };
 
 /// An animator that is enabled while the toggle is on.
@@ -48,10 +45,8 @@ public:
     bool RestartAnimWhenTurnedOn = false;
     std::string StateName;
     void SetState(bool state) override;
-    static void Describe(engine::TypeDescription<ToggleAnimator>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleAnimator>& type);
 };
 
 /// One object for on and one for off.
@@ -60,10 +55,8 @@ class ToggleSceneObject : public AToggleableBehaviour
 public:
     engine::Ref<engine::SceneObject> OnObject;
     engine::Ref<engine::SceneObject> OffObject;
-    static void Describe(engine::TypeDescription<ToggleSceneObject>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleSceneObject>& type);
 };
 
 /// Changes how a graphic looks; the one on this object when none is named. Hidden, it keeps the look that it had.
@@ -74,10 +67,10 @@ public:
     bool VisibleOffState = true;
     bool ChangeColor = false;
     engine::Ref<engine::Graphic> Graphic;
+    void UpdateState() override;
     static void Describe(engine::TypeDescription<AToggleGraphic>& type);
 
 protected:
-    void UpdateState() override;
     virtual engine::Graphic* FindGraphic() const = 0;
     /// Null leaves the colour.
     virtual const engine::Color* LookColor() const = 0;
@@ -140,10 +133,8 @@ class ToggleItems : public AToggleableBehaviour
 public:
     std::vector<engine::Ref<AToggleableBehaviour>> Items;
     void SetToggleableAt(int index, bool state);
-    static void Describe(engine::TypeDescription<ToggleItems>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleItems>& type);
 };
 
 /// Has a run of its items on and the others off, whatever its own state.
@@ -154,10 +145,8 @@ public:
     /// Below 0 runs to the end.
     std::int32_t Count = -1;
     void Setup(bool state, int startIndex, int count);
-    static void Describe(engine::TypeDescription<ToggleItemsGroup>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleItemsGroup>& type);
 };
 
 /// What becomes visible or invisible with a state.
@@ -201,10 +190,8 @@ public:
     std::string ToggleID;
     std::vector<Togglable> Toggles;
     std::vector<engine::Ref<AToggleableBehaviour>> ToggleableBehaviours;
-    static void Describe(engine::TypeDescription<ToggleList>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleList>& type);
 };
 
 /// The values of one object for on and for off.
@@ -243,10 +230,8 @@ public:
     /// For the designer.
     std::string Description;
     std::vector<ObjectToggleStatePreset> Objects;
-    static void Describe(engine::TypeDescription<ToggleState>& type);
-
-protected:
     void UpdateState() override;
+    static void Describe(engine::TypeDescription<ToggleState>& type);
 };
 
 } // namespace vexa

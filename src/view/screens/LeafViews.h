@@ -7,8 +7,14 @@
 
 namespace engine
 {
+class Animator;
 class Camera;
 class Canvas;
+class ClipPlayer;
+class Label;
+class ParticleSystem;
+class RectMask;
+class TrailRenderer;
 } // namespace engine
 
 namespace vexa
@@ -42,6 +48,13 @@ private:
 
     engine::Ref<C> _component;
 };
+
+using ViewAnimationBehaviour = TComponentView<engine::ClipPlayer>;
+using ViewAnimatorBehaviour = TComponentView<engine::Animator>;
+using ViewParticlesBehaviour = TComponentView<engine::ParticleSystem>;
+using ViewRectClipBehaviour = TComponentView<engine::RectMask>;
+using ViewRichTextBehaviour = TComponentView<engine::Label>;
+using ViewTrailBehaviour = TComponentView<engine::TrailRenderer>;
 
 /// Fades its group in and out at once: hidden, it is invisible and deaf to taps.
 class ViewUIGroupBehaviour : public AViewBehaviour

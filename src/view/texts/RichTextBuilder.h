@@ -5,6 +5,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace vexa
 {
@@ -13,6 +14,11 @@ namespace vexa
 class RichTextBuilder
 {
 public:
+    RichTextBuilder& Reset()
+    {
+        _text.clear();
+        return *this;
+    }
     RichTextBuilder& BeginBold() { return AddText("<b>"); }
     RichTextBuilder& EndBold() { return AddText("</b>"); }
     RichTextBuilder& BeginColor(std::string_view colorHexCode)
@@ -41,7 +47,8 @@ public:
         _text += text;
         return *this;
     }
-    std::string Export() const { return _text; }
+    /// `clear` makes it ready for the next text.
+    std::string Export(bool clear = false) { return clear ? std::exchange(_text, {}) : _text; }
 
 private:
     std::string _text;

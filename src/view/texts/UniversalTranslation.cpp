@@ -57,12 +57,6 @@ void UniversalParamProvider::OnLocalize()
     Refresh(*this);
 }
 
-void UniversalParamProvider::SetParams(engine::SceneObject& text, const LocalizeParams& params)
-{
-    if (!params.empty() || text.GetComponent<UniversalParamProvider>())
-        text.GetOrAddComponent<UniversalParamProvider>().Params = params;
-}
-
 void SingleIntParam::SetValue(int value)
 {
     _value = value;
@@ -118,12 +112,12 @@ void CurrencyParam::Describe(engine::TypeDescription<CurrencyParam>& type)
 
 // --- Texts ---
 
-void UniversalTranslation::ShowOn(engine::Localize& localize) const
+void UniversalTranslation::Describe(engine::TypeDescription<UniversalTranslation>& type)
 {
-    // Parameters first: the text asks for them as soon as the term is there.
-    UniversalParamProvider::SetParams(localize.GetSceneObject(), LocalizeParams);
-    localize.SetTerm(Term);
-    localize.SetEnabled(true);
+    type.Field("Term", &UniversalTranslation::Term);
+    type.Field("ChangeColor", &UniversalTranslation::ChangeColor);
+    type.Field("TextColor", &UniversalTranslation::TextColor);
+    type.Field("Priority", &UniversalTranslation::Priority);
 }
 
 UniversalTranslation UniversalTranslationPreset::GetUniversalTranslation(std::int32_t overridePriority) const
@@ -153,8 +147,17 @@ void UniversalTranslationBehaviour::SetTranslation(const UniversalTranslation& t
 {
     if (auto* label = GetSceneObject().GetComponent<engine::Label>())
         label->SetColor(translation.ChangeColor ? translation.TextColor : _defaultColor);
+    // Parameters first: the text asks for them as soon as the term is there.
+    SetParams(translation.LocalizeParams);
     if (auto* localize = GetSceneObject().GetComponent<engine::Localize>())
-        translation.ShowOn(*localize);
+        localize->SetTerm(translation.Term);
+}
+
+void UniversalTranslationBehaviour::SetParams(const LocalizeParams& params)
+{
+    engine::SceneObject& text = GetSceneObject();
+    if (!params.empty() || text.GetComponent<UniversalParamProvider>())
+        text.GetOrAddComponent<UniversalParamProvider>().Params = params;
 }
 
 void ColoredTermSelector::ApplyTo(engine::Localize* localize) const
@@ -170,9 +173,14 @@ void ColoredTermSelector::ApplyTo(engine::Localize* localize) const
         label->SetOutlineColor(SecondaryColor);
 }
 
+void TermSelector::Describe(engine::TypeDescription<TermSelector>& type)
+{
+    type.Field("Term", &TermSelector::Term);
+}
+
 void ColoredTermSelector::Describe(engine::TypeDescription<ColoredTermSelector>& type)
 {
-    type.Field("Term", &ColoredTermSelector::Term);
+    type.Extends<TermSelector>();
     type.Field("UseColor", &ColoredTermSelector::UseColor);
     type.Field("Color", &ColoredTermSelector::Color);
     type.Field("UseSecondaryColor", &ColoredTermSelector::UseSecondaryColor);

@@ -65,15 +65,21 @@ class CurrencyAmountLocalizeParam : public ILocalizeParam
 public:
     CurrencyAmountLocalizeParam(std::string paramName, const CurrencyAmountInt& amount, bool numberInBold,
                                 bool numberColored, bool iconColored)
-        : ILocalizeParam(std::move(paramName)), IsRichText(numberInBold || numberColored || iconColored),
-          _text(CurrencyAmountText(amount, numberInBold, numberColored, iconColored))
+        : ILocalizeParam(std::move(paramName))
     {
+        SetCurrencyAmount(amount, numberInBold, numberColored, iconColored);
     }
-    const bool IsRichText;
+    void SetCurrencyAmount(const CurrencyAmountInt& amount, bool numberInBold, bool numberColored, bool iconColored)
+    {
+        _isRichText = numberInBold || numberColored || iconColored;
+        _text = CurrencyAmountText(amount, numberInBold, numberColored, iconColored);
+    }
+    bool IsRichText() const { return _isRichText; }
     std::string GetParamValue() const override { return _text; }
 
 private:
     std::string _text;
+    bool _isRichText = false;
 };
 
 using LocalizeParams = std::vector<std::shared_ptr<ILocalizeParam>>;
@@ -86,8 +92,6 @@ public:
     std::optional<std::string> ParameterText(std::string_view name) const override;
     /// The parameters changed: the text is written anew.
     void OnLocalize();
-    /// Gives a text its parameters; it is not written anew.
-    static void SetParams(engine::SceneObject& text, const LocalizeParams& params);
 };
 
 /// A number for every parameter that its text has.
@@ -153,8 +157,8 @@ struct UniversalTranslation : IPriorityItem
     {
     }
     std::int32_t ItemPriority() const override { return Priority; }
-    /// Writes it on the label there; the colour is left alone.
-    void ShowOn(engine::Localize& localize) const;
+    /// Designers set what belongs to no moment: parameters come from code.
+    static void Describe(engine::TypeDescription<UniversalTranslation>& type);
 };
 
 class UniversalTranslationPreset : public engine::Asset
@@ -177,22 +181,35 @@ class UniversalTranslationBehaviour : public engine::Component
 {
 public:
     void SetTranslation(const UniversalTranslation& translation);
-    void SetParams(const LocalizeParams& params) { UniversalParamProvider::SetParams(GetSceneObject(), params); }
+    /// The text is not written anew.
+    void SetParams(const LocalizeParams& params);
 
 private:
     void OnCreated() override;
     engine::Color _defaultColor;
 };
 
-/// A term with the colours that its label gets; the second one is for the outline.
-struct ColoredTermSelector
+/// A term that a designer chooses.
+struct TermSelector
 {
     std::string Term;
+    static void Describe(engine::TypeDescription<TermSelector>& type);
+};
+
+/// A term with the colours that its label gets; the second one is for the outline.
+struct ColoredTermSelector : TermSelector
+{
     bool UseColor = false;
     engine::Color Color = engine::Color::White();
     bool UseSecondaryColor = false;
     engine::Color SecondaryColor = engine::Color::Black();
 
+    ColoredTermSelector() = default;
+    ColoredTermSelector(bool useColor, const engine::Color& color, bool useSecondaryColor,
+                        const engine::Color& secondaryColor)
+        : UseColor(useColor), Color(color), UseSecondaryColor(useSecondaryColor), SecondaryColor(secondaryColor)
+    {
+    }
     void ApplyTo(engine::Localize* localize) const;
     static void Describe(engine::TypeDescription<ColoredTermSelector>& type);
 };

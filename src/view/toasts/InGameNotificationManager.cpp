@@ -23,15 +23,15 @@ engine::RectTransform& RectOf(const AInGameNotificationController& panel)
 
 void AInGameNotificationController::Run(ISequencer& sequencer, engine::TweenHandle animation)
 {
-    bool isNew = !_sequenceAction;
+    bool isNew = !SequenceAction;
     if (isNew)
-        _sequenceAction = std::make_shared<TweenSequenceAction>(std::move(animation));
+        SequenceAction = std::make_shared<TweenSequenceAction>(std::move(animation));
     else
-        isNew = _sequenceAction->Reset(std::move(animation), 0, false, false);
-    _sequenceAction->OnComplete().Add(this, &AInGameNotificationController::OnSequenceComplete);
+        isNew = SequenceAction->Reset(std::move(animation), 0, false, false);
+    SequenceAction->OnComplete().Add(this, &AInGameNotificationController::OnSequenceComplete);
     // Used again from its own end, the action has not left the sequencer yet.
     if (isNew)
-        sequencer.AddSingleImmediate(_sequenceAction);
+        sequencer.AddSingleImmediate(SequenceAction);
 }
 
 void AInGameNotificationController::OnSequenceComplete(ISequenceAction& action)
@@ -42,10 +42,10 @@ void AInGameNotificationController::OnSequenceComplete(ISequenceAction& action)
 
 void AInGameNotificationController::OnDestroyed()
 {
-    if (_sequenceAction && _sequenceAction->IsActive())
+    if (SequenceAction && SequenceAction->IsActive())
     {
-        _sequenceAction->Kill(false);
-        _sequenceAction->Dispose();
+        SequenceAction->Kill(false);
+        SequenceAction->Dispose();
     }
     OnComplete.Clear();
 }
@@ -205,17 +205,16 @@ void InGameNotificationManager::UnRegisterListeners(IEventAggregator* bus)
 
 void InGameNotificationManager::OnUniversal(const CustomUniversalNotificationEvent& event)
 {
-    ShowNotification(std::make_shared<InGameInfoNotification>(event.Translation, event.Icon));
+    ShowNotification(std::make_shared<UniversalInGameInfoNotification>(event.Translation, event.Icon));
 }
 
 void InGameNotificationManager::OnLocalized(const CustomLocalizedNotificationEvent& event)
 {
-    const UniversalTranslation info(event.InfoTerm, 0);
     if (event.TitleTerm.empty())
-        ShowNotification(std::make_shared<InGameInfoNotification>(info, event.Icon));
+        ShowNotification(std::make_shared<LocalizedInGameInfoNotification>(event.InfoTerm, event.Icon));
     else
-        ShowNotification(std::make_shared<InGameNotification>(UniversalTranslation(event.TitleTerm, 0), info,
-                                                              event.TitleColor, event.Icon));
+        ShowNotification(std::make_shared<LocalizedInGameNotification>(event.TitleTerm, event.InfoTerm,
+                                                                       event.TitleColor, event.Icon));
 }
 
 void InGameNotificationManager::OnCustom(const CustomNotificationEvent& event)

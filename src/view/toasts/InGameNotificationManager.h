@@ -24,11 +24,11 @@ public:
 protected:
     /// Runs the panel's animation and tells OnComplete when it ends. A panel keeps its one action.
     void Run(ISequencer& sequencer, engine::TweenHandle animation);
+    /// Hears the end of the action and passes it on.
+    void OnSequenceComplete(ISequenceAction& action);
     void OnDestroyed() override;
 
-private:
-    void OnSequenceComplete(ISequenceAction& action);
-    std::shared_ptr<TweenSequenceAction> _sequenceAction;
+    std::shared_ptr<TweenSequenceAction> SequenceAction;
 };
 
 struct CustomUniversalNotificationEvent : IEvent

@@ -12,11 +12,6 @@ namespace vexa
 namespace
 {
 
-ColoredTermSelector Colored(engine::Color text, bool useText, engine::Color outline, bool useOutline)
-{
-    return {.UseColor = useText, .Color = text, .UseSecondaryColor = useOutline, .SecondaryColor = outline};
-}
-
 engine::Color Hex(const char* digits)
 {
     return *engine::Color::FromHex(digits);
@@ -44,9 +39,9 @@ void ShowButton(engine::Button* button, engine::Localize* label, const ColoredTe
 } // namespace
 
 ConfirmationWindowSetup::ConfirmationWindowSetup()
-    : MainTextTerm(Colored(engine::Color::Black(), false, Hex("CACACAFF"), false)),
-      YesTerm(Colored(Hex("325800FF"), true, Hex("D7FF7CDA"), true)), YesButtonColor(Hex("98E800FF")),
-      NoTerm(Colored(Hex("4F1500FF"), true, Hex("FFAA7CDA"), true)), NoButtonColor(Hex("FF6400FF"))
+    : MainTextTerm(false, engine::Color::Black(), false, Hex("CACACAFF")),
+      YesTerm(true, Hex("325800FF"), true, Hex("D7FF7CDA")), YesButtonColor(Hex("98E800FF")),
+      NoTerm(true, Hex("4F1500FF"), true, Hex("FFAA7CDA")), NoButtonColor(Hex("FF6400FF"))
 {
 }
 
@@ -104,7 +99,7 @@ void ConfirmationWindowController::ShowSetup()
     ShowText(TitleLocalize.Get(), setup.TitleTerm);
     ShowText(MainTextLocalize.Get(), setup.MainTextTerm);
 
-    const bool yesIsLeft = setup.YesButtonPosition == ButtonPosition::Left;
+    const bool yesIsLeft = setup.YesButtonPosition == ConfirmationWindowSetup::Position::Left;
     auto* yes = yesIsLeft ? LeftButton.Get() : RightButton.Get();
     auto* no = yesIsLeft ? RightButton.Get() : LeftButton.Get();
     ShowButton(yes, (yesIsLeft ? LeftLocalize : RightLocalize).Get(), setup.YesTerm, setup.YesButtonColor,
@@ -113,7 +108,7 @@ void ConfirmationWindowController::ShowSetup()
                setup.NoEnabled);
 }
 
-void ConfirmationWindowController::Answer(ButtonPosition pressed)
+void ConfirmationWindowController::Answer(ConfirmationWindowSetup::Position pressed)
 {
     if (_currentSetup)
         CloseWindow(pressed == _currentSetup->YesButtonPosition);
@@ -123,7 +118,7 @@ void ConfirmationWindowController::Answer(ButtonPosition pressed)
 
 void ConfirmationWindowController::HandleBackKeyPress()
 {
-    if (_currentSetup && _currentSetup->BackPressCall == ButtonPosition::Right)
+    if (_currentSetup && _currentSetup->BackPressCall == ConfirmationWindowSetup::Position::Right)
         OnRightClicked();
     else
         OnLeftClicked();

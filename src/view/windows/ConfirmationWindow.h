@@ -14,20 +14,20 @@ class Sprite;
 namespace vexa
 {
 
-enum class ButtonPosition
-{
-    Left,
-    Right
-};
-
 /// What a confirmation window asks and how its two buttons look.
 class ConfirmationWindowSetup : public engine::Asset
 {
 public:
+    enum class Position
+    {
+        Left,
+        Right
+    };
+
     ColoredTermSelector TitleTerm;
     engine::Ref<engine::Sprite> IconSprite;
     ColoredTermSelector MainTextTerm;
-    ButtonPosition YesButtonPosition = ButtonPosition::Right;
+    Position YesButtonPosition = Position::Right;
     bool YesEnabled = true;
     ColoredTermSelector YesTerm;
     engine::Color YesButtonColor;
@@ -35,7 +35,7 @@ public:
     ColoredTermSelector NoTerm;
     engine::Color NoButtonColor;
     /// The button that the back key presses.
-    ButtonPosition BackPressCall = ButtonPosition::Left;
+    Position BackPressCall = Position::Left;
 
     ConfirmationWindowSetup();
     static void Describe(engine::TypeDescription<ConfirmationWindowSetup>& type);
@@ -56,8 +56,8 @@ public:
 
     void PrepareToOpenWindow(const engine::Value& context) override;
     void HandleBackKeyPress() override;
-    virtual void OnLeftClicked() { Answer(ButtonPosition::Left); }
-    virtual void OnRightClicked() { Answer(ButtonPosition::Right); }
+    virtual void OnLeftClicked() { Answer(ConfirmationWindowSetup::Position::Left); }
+    virtual void OnRightClicked() { Answer(ConfirmationWindowSetup::Position::Right); }
 
     static void Describe(engine::TypeDescription<ConfirmationWindowController>& type);
 
@@ -66,7 +66,7 @@ protected:
 
 private:
     void ShowSetup();
-    void Answer(ButtonPosition pressed);
+    void Answer(ConfirmationWindowSetup::Position pressed);
 
     engine::Ref<ConfirmationWindowSetup> _currentSetup;
 };

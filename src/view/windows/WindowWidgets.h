@@ -66,14 +66,17 @@ protected:
     void OnClick() override;
 };
 
-/// The button beside it opens a window. What the window gives back goes to the calls that a designer wired up.
+/// Calls that a designer wired up; each is handed the window's result.
+using CloseWindowCallback = std::vector<engine::BoundCall>;
+
+/// The button beside it opens a window.
 class OpenWindowButton : public engine::Component
 {
 public:
     engine::Ref<vexa::WindowDefinition> WindowDefinition;
     /// Without a definition.
     std::string OrWindowID;
-    std::vector<engine::BoundCall> CloseCallbackEvents;
+    CloseWindowCallback CloseCallbackEvents;
 
     static void Describe(engine::TypeDescription<OpenWindowButton>& type);
 
