@@ -2,8 +2,6 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Signal.h"
-#include "engine/content/Instantiate.h"
-#include "engine/describe/TypeRegistry.h"
 #include "engine/object/Scene.h"
 
 #include <benchmark/benchmark.h>
@@ -89,48 +87,6 @@ void SignalOfEight(benchmark::State& state)
     }
 }
 BENCHMARK(SignalOfEight);
-
-void InstantiateTenObjects(benchmark::State& state)
-{
-    Context::Reset();
-    TypeRegistry::Get().Add<Counter>("Counter");
-    SceneObject& original = SceneObject::Create("original");
-    for (int i = 0; i < 9; ++i)
-        SceneObject::Create("child", &original).AddComponent<Counter>();
-    for (auto _ : state)
-    {
-        for (int i = 0; i < 1000; ++i)
-            Destroy(&Instantiate(original));
-        FrameLoop::Get().Run(0.01);
-    }
-}
-BENCHMARK(InstantiateTenObjects)->Unit(benchmark::kMillisecond);
-
-struct TwoThousand : ISceneSource
-{
-    bool Has(const std::string&) const override { return true; }
-    void Build(const std::string&, Scene&) override
-    {
-        for (int i = 0; i < 200; ++i)
-        {
-            SceneObject& root = SceneObject::Create("root");
-            for (int k = 0; k < 9; ++k)
-                SceneObject::Create("child", &root).AddComponent<Counter>();
-        }
-    }
-};
-
-void LoadAndUnload2000Objects(benchmark::State& state)
-{
-    Context::Reset();
-    Scenes::Get().SetSource(std::make_shared<TwoThousand>());
-    for (auto _ : state)
-    {
-        Scenes::Get().Load("many", LoadMode::Alone);
-        FrameLoop::Get().Run(0.01);
-    }
-}
-BENCHMARK(LoadAndUnload2000Objects)->Unit(benchmark::kMillisecond);
 
 void RoutinesThatWait(benchmark::State& state)
 {

@@ -51,7 +51,6 @@ void Application::MoveToBackground()
 
 void Application::OpenAddress(const std::string& address)
 {
-    _openedAddress = address;
     LogInfo("Opening {}", address);
     if (_system)
         _system->OpenAddress(address);

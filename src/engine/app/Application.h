@@ -51,8 +51,6 @@ public:
     void MoveToBackground();
     /// Shows a web page or a store's page outside the game.
     void OpenAddress(const std::string& address);
-    /// The last address that was asked for.
-    const std::string& OpenedAddress() const { return _openedAddress; }
 
     /// The system is short of memory: give back what can be made again.
     Signal<> OnLowMemory;
@@ -70,7 +68,6 @@ private:
     float _resolutionFactor = 1;
     bool _runInBackground = false;
     bool _neverSleep = false;
-    std::string _openedAddress;
     std::vector<StartWork> _startWork;
     std::unique_ptr<ISystem> _system;
 };

@@ -168,6 +168,31 @@ int Play(const LaunchOptions& options, const ProgramSetup& setup)
     return saved ? 0 : 1;
 }
 
+/// Where this run gets its time, its random numbers and its saved game from.
+void SetUpDevice(const LaunchOptions& options, const ProgramSetup& setup, std::optional<TemporaryFolder>& temporary)
+{
+    if (options.Offscreen)
+        Clock::Get().SetManual(OffscreenDate);
+    if (options.Offscreen || options.Seed)
+        Random::SeedRun(options.Seed.value_or(0));
+    Device::Get().SetProductName(setup.Title);
+    Device::Get().SetProductVersion(setup.Version);
+    // A run that is to repeat begins without a saved game, unless it is told where one is.
+    if (!options.SaveDirectory.empty())
+        Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
+    else if (options.Offscreen)
+        Device::Get().SetDataFolder(temporary.emplace().Path);
+}
+
+bool OpenDisplay(const LaunchOptions& options, const ProgramSetup& setup)
+{
+    DisplayOptions display;
+    display.Title = setup.Title;
+    display.Offscreen = options.Offscreen;
+    display.Size = options.Size.value_or(options.Offscreen ? OffscreenSize : WindowSize);
+    return Display::Get().Open(display);
+}
+
 } // namespace
 
 int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup)
@@ -194,25 +219,16 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
         return 1;
     }
 
-    if (options.Offscreen)
-        Clock::Get().SetManual(OffscreenDate);
-    if (options.Offscreen || options.Seed)
-        Random::SeedRun(options.Seed.value_or(0));
-    Device::Get().SetProductName(setup.Title);
-    Device::Get().SetProductVersion(setup.Version);
-    // A run that is to repeat begins without a saved game, unless it is told where one is.
+    // Outlives everything that may write into it.
     std::optional<TemporaryFolder> temporary;
-    if (!options.SaveDirectory.empty())
-        Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
-    else if (options.Offscreen)
-        Device::Get().SetDataFolder(temporary.emplace().Path);
-
-    DisplayOptions display;
-    display.Title = setup.Title;
-    display.Offscreen = options.Offscreen;
-    display.Size = options.Size.value_or(options.Offscreen ? OffscreenSize : WindowSize);
-    const bool draws = Display::Get().Open(display);
-    const int result = draws || options.Offscreen ? Play(options, setup) : 1;
+    int result = 1;
+    Guard("The game cannot go on",
+          [&]
+          {
+              SetUpDevice(options, setup, temporary);
+              if (OpenDisplay(options, setup) || options.Offscreen)
+                  result = Play(options, setup);
+          });
     Context::Reset();
     SystemWindow::Leave();
     return result;

@@ -158,36 +158,7 @@ void SystemWindow::Hear(const SDL_Event& event)
         _inBackground = false;
         break;
     case SDL_WINDOWEVENT:
-        switch (event.window.event)
-        {
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-            _hasFocus = false;
-            Input::Get().CancelTouches();
-            break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-            _hasFocus = true;
-            break;
-        case SDL_WINDOWEVENT_MINIMIZED:
-            _minimised = true;
-            break;
-        case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED:
-            _minimised = false;
-            break;
-        case SDL_WINDOWEVENT_SIZE_CHANGED:
-            Display::Get().FollowWindow();
-            break;
-        case SDL_WINDOWEVENT_EXPOSED:
-            // A halted game draws nothing on its own.
-            if (IsAway())
-                Graphics::Get().DrawFrame();
-            break;
-        case SDL_WINDOWEVENT_LEAVE:
-            Input::Get().SetMousePosition(std::nullopt);
-            break;
-        default:
-            break;
-        }
+        HearWindow(event);
         break;
     case SDL_DISPLAYEVENT:
         if (event.display.event == SDL_DISPLAYEVENT_ORIENTATION)
@@ -196,20 +167,8 @@ void SystemWindow::Hear(const SDL_Event& event)
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-    {
-        const glm::vec2 position = glm::vec2(event.tfinger.x, 1 - event.tfinger.y) * Screen::Get().Size();
-        const int finger = FingerNumber(event.tfinger.fingerId);
-        if (event.type == SDL_FINGERDOWN)
-            Input::Get().TouchDown(finger, position);
-        else if (event.type == SDL_FINGERMOTION)
-            Input::Get().TouchMoved(finger, position);
-        else
-        {
-            Input::Get().TouchLifted(finger, position);
-            _fingers[static_cast<std::size_t>(finger - 1)] = -1;
-        }
+        HearFinger(event);
         break;
-    }
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
     case SDL_MOUSEMOTION:
@@ -229,6 +188,52 @@ void SystemWindow::Hear(const SDL_Event& event)
     default:
         break;
     }
+}
+
+void SystemWindow::HearWindow(const SDL_Event& event)
+{
+    switch (event.window.event)
+    {
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        _hasFocus = false;
+        Input::Get().CancelTouches();
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        _hasFocus = true;
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        _minimised = true;
+        break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+        _minimised = false;
+        break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        Display::Get().FollowWindow();
+        break;
+    case SDL_WINDOWEVENT_EXPOSED:
+        // A halted game draws nothing on its own.
+        if (IsAway())
+            Graphics::Get().DrawFrame();
+        break;
+    case SDL_WINDOWEVENT_LEAVE:
+        Input::Get().SetMousePosition(std::nullopt);
+        break;
+    default:
+        break;
+    }
+}
+
+void SystemWindow::HearFinger(const SDL_Event& event)
+{
+    const glm::vec2 position = glm::vec2(event.tfinger.x, 1 - event.tfinger.y) * Screen::Get().Size();
+    const int finger = FingerNumber(event.tfinger.fingerId);
+    if (event.type == SDL_FINGERDOWN)
+        return Input::Get().TouchDown(finger, position);
+    if (event.type == SDL_FINGERMOTION)
+        return Input::Get().TouchMoved(finger, position);
+    Input::Get().TouchLifted(finger, position);
+    _fingers[static_cast<std::size_t>(finger - 1)] = -1;
 }
 
 int SystemWindow::FingerNumber(std::int64_t finger)

@@ -39,6 +39,8 @@ public:
 
 private:
     void Hear(const SDL_Event& event);
+    void HearWindow(const SDL_Event& event);
+    void HearFinger(const SDL_Event& event);
     void HearKey(const SDL_Event& event);
     void HearMouse(const SDL_Event& event);
     void HearSensor(const SDL_Event& event);

@@ -35,8 +35,6 @@ public:
     /// From now on time passes only by the frames' own lengths, starting from this date: for tests and replays.
     void SetManual(std::int64_t utcTicks);
     bool IsManual() const { return _manualDate.has_value(); }
-    /// Lets time pass between two frames; only when manual.
-    void Skip(double seconds) { _manualTime += seconds; }
 
     /// Called by the frame loop at the start of each frame.
     void BeginFrame(double seconds);

@@ -41,8 +41,8 @@ Object::~Object()
     if (Life* life = _life.load(std::memory_order_acquire))
     {
         life->_alive.store(false, std::memory_order_relaxed);
-        LifeRef last(life);
-        last.Drop();
+        LifeRef own; // Takes over the object's own hold and drops it.
+        own._life = life;
     }
 }
 

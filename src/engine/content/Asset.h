@@ -3,6 +3,7 @@
 #include "engine/base/Described.h"
 #include "engine/base/Object.h"
 
+#include <memory>
 #include <string>
 
 namespace engine
@@ -24,6 +25,7 @@ protected:
 private:
     friend class Content;
     friend class ContentStore;
+    friend std::unique_ptr<Object> CopyObject(const Object&);
     std::string _name;
 };
 

@@ -9,16 +9,6 @@
 
 namespace engine
 {
-namespace
-{
-
-const MethodDescription* FindMethod(const Object& object, std::string_view name)
-{
-    const ClassDescription* type = TypeRegistry::Get().Find(typeid(object));
-    return type ? type->FindMethod(name) : nullptr;
-}
-
-} // namespace
 
 void BoundCall::Call(const Value& brought) const
 {

@@ -74,9 +74,9 @@ void Content::AddMade(std::string name, std::unique_ptr<Asset> asset, const Clas
     _store->AddMade(std::move(name), std::move(asset), type);
 }
 
-std::unique_ptr<Asset> Content::CopyAsset(const Asset& original)
+std::unique_ptr<Object> Content::CopyAsset(const Asset& original)
 {
-    return ContentStore::CopyAsset(original);
+    return CopyObject(original);
 }
 
 std::vector<std::string> Content::Check()

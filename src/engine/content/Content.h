@@ -101,7 +101,7 @@ private:
     void AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find);
     void AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type);
     std::vector<Object*> All(const FieldType& reference);
-    static std::unique_ptr<Asset> CopyAsset(const Asset& original);
+    static std::unique_ptr<Object> CopyAsset(const Asset& original);
 
     std::unique_ptr<class ContentStore> _store;
 };

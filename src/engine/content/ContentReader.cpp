@@ -20,12 +20,6 @@ bool IsTransform(const ClassDescription& type)
     return IsA(FieldTypeOf<Ref<Transform>>(), type);
 }
 
-template <class T>
-std::unique_ptr<T> Make(const ClassDescription& type)
-{
-    return std::unique_ptr<T>(static_cast<T*>(type.ToObject(type.Create())));
-}
-
 bool IsPath(std::string_view text)
 {
     return text.starts_with('/') || text == "." || text == ".." || text.starts_with("./") || text.starts_with("../") ||
@@ -44,11 +38,30 @@ std::string_view TakePart(std::string_view& path)
 
 // --- References ---
 
+void ContentReader::SetOwner(const Object& owner)
+{
+    const auto* component = dynamic_cast<const Component*>(&owner);
+    _at = component ? &component->GetSceneObject() : nullptr;
+    _owner = &owner;
+}
+
 std::string ContentReader::Where() const
 {
+    if (const auto* asset = dynamic_cast<const Asset*>(_owner))
+        return asset->Name();
     std::string path;
     for (const SceneObject* object = _at; object; object = object->Parent())
         path.insert(0, "/" + object->Name());
+    if (!_owner)
+        return path;
+
+    path += "." + _types.NameOf(typeid(*_owner));
+    std::vector<const Object*> equals;
+    for (const auto& component : _at->Components())
+        if (typeid(*component) == typeid(*_owner))
+            equals.push_back(component.get());
+    if (equals.size() > 1)
+        path += fmt::format("[{}]", std::ranges::find(equals, _owner) - equals.begin());
     return path;
 }
 
@@ -100,67 +113,67 @@ SceneObject& ContentReader::FindObject(std::string_view path, const JsonNode& no
 
 void ContentReader::ReadReference(const FieldType& type, void* reference, const JsonNode& node)
 {
-    if (node.Is == JsonNode::Kind::Null)
-    {
-        type.SetObject(reference, nullptr);
-        return;
-    }
-    const std::string wanted = _types.NameOf(*type.Target);
-    if (!node.IsText())
-        Fail(node, fmt::format("the name or path of a {} is expected", wanted));
+    Object* target = nullptr;
+    if (node.IsText())
+        target = IsPath(node.Text) ? &FindByPath(type, node) : &FindByName(type, node);
+    else if (node.Is != JsonNode::Kind::Null)
+        Fail(node, fmt::format("the name or path of a {} is expected", _types.NameOf(*type.Target)));
+    type.SetObject(reference, target);
+}
 
-    if (!IsPath(node.Text))
+Object& ContentReader::FindByName(const FieldType& type, const JsonNode& node) const
+{
+    try
     {
-        Object* found = nullptr;
-        try
-        {
-            found = _store.Find(std::string(node.Text), type);
-        }
-        catch (const JsonError&)
-        {
-            throw;
-        }
-        catch (const std::exception& error)
-        {
-            Fail(node, error.what());
-        }
-        if (!found)
-            Fail(node, fmt::format("there is no {} called \"{}\"", wanted, node.Text));
-        type.SetObject(reference, found);
-        return;
+        if (Object* found = _store.Find(std::string(node.Text), type))
+            return *found;
     }
+    catch (const JsonError&)
+    {
+        throw;
+    }
+    catch (const std::exception& error)
+    {
+        Fail(node, error.what());
+    }
+    Fail(node, fmt::format("there is no {} called \"{}\"", _types.NameOf(*type.Target), node.Text));
+}
 
+Object& ContentReader::FindByPath(const FieldType& type, const JsonNode& node) const
+{
     if (!_at)
         Fail(node, fmt::format("\"{}\" is a path, and an asset has no objects around it", node.Text));
     const std::size_t colon = std::min(node.Text.rfind(':'), node.Text.size());
-    const std::string_view className = node.Text.substr(std::min(colon + 1, node.Text.size()));
     SceneObject& object = FindObject(node.Text.substr(0, colon), node);
-    if (className.empty() && type.SetObject(reference, &object))
-        return;
-    // The transform comes last: whoever takes any component means another one.
-    const auto components = object.Components();
-    for (std::size_t i = 1; i <= components.size(); ++i)
+    std::string wanted = _types.NameOf(*type.Target);
+    const ClassDescription* chosen = nullptr;
+    if (colon < node.Text.size())
     {
-        Component& component = *components[i % components.size()];
-        const ClassDescription* own = _types.Find(typeid(component));
-        const bool isWanted = className.empty() || (own && own == _types.Find(className));
-        if (isWanted && type.SetObject(reference, &component))
-            return;
+        const std::string_view name = node.Text.substr(colon + 1);
+        chosen = _types.Find(name);
+        if (!chosen || !IsA(type, *chosen))
+            Fail(node, fmt::format("{} is no {}", name, wanted));
+        wanted = name;
     }
-    Fail(node, fmt::format("\"{}\" has no {}", node.Text, className.empty() ? wanted : std::string(className)));
+    Object* found = ContentStore::FindPart(object, type, chosen);
+    if (!found)
+        Fail(node, fmt::format("\"{}\" has no {}", node.Text, wanted));
+    return *found;
 }
 
 void ContentReader::ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member)
 {
     // Every component has its switch, without describing it.
-    if (member.Name == "Enabled" && member.Is == JsonNode::Kind::Bool && IsA(AnyComponent(), type))
-        return static_cast<Component*>(type.ToObject(object))->SetEnabled(member.Bool);
-    FieldReader::ReadUnknown(type, object, member);
+    if (member.Name != "Enabled" || !IsA(AnyComponent(), type))
+        return FieldReader::ReadUnknown(type, object, member);
+    bool enabled = true;
+    Read(FieldTypeOf<bool>(), &enabled, member);
+    static_cast<Component*>(type.ToObject(object))->SetEnabled(enabled);
 }
 
 // --- Objects ---
 
-const std::string ObjectReader::Text(const JsonNode& node) const
+std::string ObjectReader::Text(const JsonNode& node) const
 {
     if (!node.IsText() || node.Text.empty())
         Fail(node, "a text is expected");
@@ -171,7 +184,7 @@ std::unique_ptr<Transform> ObjectReader::MakeTransform(const JsonNode& node) con
 {
     for (const JsonNode& member : node)
         if (const ClassDescription* type = _types.Find(member.Name); type && type->Create && IsTransform(*type))
-            return Make<Transform>(*type);
+            return type->Make<Transform>();
     return nullptr;
 }
 
@@ -295,18 +308,14 @@ void ObjectReader::ReadPart(SceneObject& object, const ClassDescription& type, c
     if (!part && IsTransform(type))
         Fail(node, fmt::format("the object has a {} already", _types.NameOf(typeid(object.GetTransform()))));
     if (!part)
-        part = &object.AddComponent(Make<Component>(type));
+        part = &object.AddComponent(type.Make<Component>());
     _parts.push_back({part, &type, &node});
 }
 
 void ObjectReader::ReadComponents()
 {
     for (Part& part : _parts)
-    {
-        SetObject(&part.Target->GetSceneObject());
-        const Step step(*this, part.Node->Name.empty() ? "" : part.Node->Name);
         part.Complete = _store.ReadFields(*this, _file, *part.Class, *part.Target, *part.Node);
-    }
 }
 
 void ObjectReader::Finish()
@@ -314,7 +323,7 @@ void ObjectReader::Finish()
     for (const Part& part : _parts)
         if (part.Complete && !part.Class->AfterRead.empty())
         {
-            SetObject(&part.Target->GetSceneObject());
+            SetOwner(*part.Target);
             CallAfterRead(*part.Class, dynamic_cast<void*>(part.Target), *part.Node);
         }
 }

@@ -13,28 +13,38 @@ public:
     ContentReader(ContentStore& store, const JsonDocument& document)
         : FieldReader(document, TypeRegistry::Get()), _store(store)
     {
-        _replaceLists = true;
+        _writtenByHand = true;
     }
 
-    /// Paths start here from now on. Null in an asset.
-    void SetObject(SceneObject* object) { _at = object; }
+    /// Reads fields of this asset or component from now on. Messages name it, and paths start at a component's object.
+    void SetOwner(const Object& owner);
 
 protected:
     std::string Where() const override;
     void ReadReference(const FieldType& type, void* reference, const JsonNode& node) override;
     void ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member) override;
 
+    /// Reads objects themselves from now on: paths start at this one.
+    void SetObject(SceneObject* object)
+    {
+        _at = object;
+        _owner = nullptr;
+    }
+
     ContentStore& _store;
     /// Where paths that begin with "/" start. When empty, the root above the present object is the only one.
     std::vector<SceneObject*> _roots;
 
 private:
+    Object& FindByName(const FieldType& type, const JsonNode& node) const;
+    Object& FindByPath(const FieldType& type, const JsonNode& node) const;
     SceneObject& FindObject(std::string_view path, const JsonNode& node) const;
     template <class Objects>
     SceneObject& FindNamed(const Objects& among, std::string_view name, std::string_view path,
                            const JsonNode& node) const;
 
     SceneObject* _at = nullptr;
+    const Object* _owner = nullptr;
 };
 
 /// Makes the objects of a scene or a template: first all of them with their components, then the components' fields.
@@ -70,7 +80,7 @@ private:
     void ReadPart(SceneObject& object, const ClassDescription& type, const JsonNode& node, std::size_t index);
     std::unique_ptr<Transform> MakeTransform(const JsonNode& node) const;
     SceneObject& CopyTemplate(const JsonNode& node, SceneObject* parent);
-    const std::string Text(const JsonNode& node) const;
+    std::string Text(const JsonNode& node) const;
 
     ContentStore::DocumentPtr _file;
     std::vector<Part> _parts;

@@ -26,21 +26,15 @@ std::optional<std::string> NameWithout(const std::filesystem::path& file, std::s
     return name;
 }
 
-void CollectTemplates(const JsonNode& node, std::vector<std::string>& names)
+/// The templates that objects are made of, their children included.
+void CollectTemplates(const JsonNode& objects, std::vector<std::string>& names)
 {
-    std::vector<const JsonNode*> open{&node};
-    while (!open.empty())
-    {
-        const JsonNode& at = *open.back();
-        open.pop_back();
-        if (at.Name == "Template" && at.IsText())
-            names.emplace_back(at.Text);
-        if (at.IsList() || at.IsObject())
-            for (const JsonNode& member : at)
-                open.push_back(&member);
-    }
-    std::ranges::sort(names);
-    names.erase(std::unique(names.begin(), names.end()), names.end());
+    for (const JsonNode& object : objects)
+        for (const JsonNode& member : object)
+            if (member.Name == "Template" && member.IsText())
+                names.emplace_back(member.Text);
+            else if (member.Name == "Children" || member.Name == "Changes")
+                CollectTemplates(member, names);
 }
 
 } // namespace
@@ -50,13 +44,15 @@ void CollectTemplates(const JsonNode& node, std::vector<std::string>& names)
 void ContentStore::Open(const std::filesystem::path& folder)
 {
     _folder = folder;
-    // In the order of their names, so that every machine finds the same things first.
+    std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
         if (entry.is_regular_file())
-            _files.push_back(entry.path());
-    std::ranges::sort(_files);
-    for (const std::filesystem::path& file : _files)
+            files.push_back(entry.path());
+    // In the order of their names, so that every machine finds the same things first.
+    std::ranges::sort(files);
+    for (const std::filesystem::path& file : files)
         AddFile(file);
+    _files.insert(_files.end(), files.begin(), files.end());
 }
 
 void ContentStore::AddFile(const std::filesystem::path& file)
@@ -84,41 +80,42 @@ void ContentStore::AddFile(const std::filesystem::path& file)
 
 void ContentStore::AddAssets(const std::filesystem::path& file)
 {
-    try
-    {
-        const DocumentPtr document = ReadDocument(file);
-        if (!document->Root().IsObject())
-            document->Fail(document->Root(), "", "assets are listed by their names: { \"Name\": { \"$type\": … } }");
-        for (const JsonNode& node : document->Root())
+    NoteProblem(
+        [&]
         {
-            const JsonNode* type = node.Find("$type");
-            const ClassDescription* description = type ? TypeRegistry::Get().Find(type->Text) : nullptr;
-            if (!type || !description || !description->Create || !IsA(FieldTypeOf<Ref<Asset>>(), *description))
-            {
-                const std::string problem =
-                    type ? fmt::format("there is no class of assets \"{}\"", type->Text) : "an asset needs a \"$type\"";
-                try
-                {
-                    document->Fail(type ? *type : node, node.Name, problem);
-                }
-                catch (const JsonError& error)
-                {
-                    Problem(error.what());
-                }
-                continue;
-            }
-            auto source = std::make_unique<AssetSource>();
-            source->Name = node.Name;
-            source->Class = description;
-            source->Document = document;
-            source->Node = &node;
-            _assets.emplace(source->Name, std::move(source));
-        }
-    }
-    catch (const std::exception& error)
-    {
-        Problem(error.what());
-    }
+            const DocumentPtr document = ReadDocument(file);
+            if (!document->Root().IsObject())
+                document->Fail(document->Root(), "",
+                               "assets are listed by their names: { \"Name\": { \"$type\": … } }");
+            for (const JsonNode& node : document->Root())
+                NoteProblem([&] { AddAsset(document, node); });
+        });
+}
+
+void ContentStore::AddAsset(const DocumentPtr& document, const JsonNode& node)
+{
+    const JsonNode* type = node.Find("$type");
+    if (!type)
+        document->Fail(node, node.Name, "an asset needs a \"$type\"");
+    const ClassDescription* description = TypeRegistry::Get().Find(type->Text);
+    if (!description || !description->Create || !IsA(FieldTypeOf<Ref<Asset>>(), *description))
+        document->Fail(*type, node.Name, fmt::format("there is no class of assets \"{}\"", type->Text));
+    AssetSource source;
+    source.Name = node.Name;
+    source.Class = description;
+    source.Document = document;
+    source.Node = &node;
+    if (!Keep(std::move(source)))
+        document->Fail(node, node.Name, fmt::format("there is another {} of this name", type->Text));
+}
+
+bool ContentStore::Keep(AssetSource source)
+{
+    const auto [begin, end] = _assets.equal_range(source.Name);
+    if (std::any_of(begin, end, [&](const auto& other) { return other.second.Class == source.Class; }))
+        return false;
+    _assets.emplace(source.Name, std::move(source));
+    return true;
 }
 
 void ContentStore::AddLoader(Content::Loader loader)
@@ -150,12 +147,14 @@ void ContentStore::AddFromLoader(const Content::Loader& loader, const std::files
     const std::filesystem::path folder = file.lexically_relative(_folder).parent_path();
     if (!loader.Folder.empty() && std::find(folder.begin(), folder.end(), loader.Folder) == folder.end())
         return;
-    auto source = std::make_unique<AssetSource>();
-    source->Name = *name;
-    source->Class = loader.Class;
-    source->File = file;
-    source->Load = loader.Load;
-    _assets.emplace(*name, std::move(source));
+    AssetSource source;
+    source.Name = *name;
+    source.Class = loader.Class;
+    source.File = file;
+    source.Load = loader.Load;
+    if (!Keep(std::move(source)))
+        Problem(fmt::format("{}: there is another {} called \"{}\"", Label(file),
+                            TypeRegistry::Get().NameOf(*loader.Class->Type), *name));
 }
 
 void ContentStore::AddFinder(const ClassDescription& type, std::function<Asset*(const std::string&)> find)
@@ -165,11 +164,12 @@ void ContentStore::AddFinder(const ClassDescription& type, std::function<Asset*(
 
 void ContentStore::AddMade(std::string name, std::unique_ptr<Asset> asset, const ClassDescription& type)
 {
-    auto source = std::make_unique<AssetSource>();
-    source->Name = name;
-    source->Class = &type;
-    source->Made = std::move(asset);
-    _assets.emplace(std::move(name), std::move(source));
+    AssetSource source;
+    source.Name = std::move(name);
+    source.Class = &type;
+    source.Made = std::move(asset);
+    if (!Keep(std::move(source)))
+        throw std::logic_error("Two assets of one class have the same name");
 }
 
 std::string ContentStore::Label(const std::filesystem::path& file) const
@@ -183,6 +183,19 @@ ContentStore::DocumentPtr ContentStore::ReadDocument(const std::filesystem::path
     if (!text)
         throw JsonError(fmt::format("{}: the file is gone", Label(file)));
     return std::make_shared<const JsonDocument>(*std::move(text), Label(file), true);
+}
+
+template <class Work>
+void ContentStore::NoteProblem(Work work)
+{
+    try
+    {
+        work();
+    }
+    catch (const std::exception& error)
+    {
+        Problem(error.what());
+    }
 }
 
 void ContentStore::Problem(std::string line)
@@ -234,11 +247,10 @@ void ContentStore::DropUnfinished()
 bool ContentStore::ReadFields(ContentReader& reader, const DocumentPtr& document, const ClassDescription& type,
                               Object& object, const JsonNode& node)
 {
+    reader.SetOwner(object);
     if (!node.IsObject())
         reader.Fail(node, "an object with fields is expected");
     void* start = dynamic_cast<void*>(&object);
-    const auto* component = dynamic_cast<const Component*>(&object);
-    SceneObject* at = component ? &component->GetSceneObject() : nullptr;
     bool complete = true;
     for (const JsonNode& member : node)
     {
@@ -251,11 +263,11 @@ bool ContentStore::ReadFields(ContentReader& reader, const DocumentPtr& document
         catch (const NotReady&)
         {
             complete = false;
-            _late.push_back({&object, &type, &member, document, at, nullptr, nullptr});
+            _late.push_back({&object, &type, document, &member});
         }
     }
     if (!complete)
-        _late.push_back({&object, &type, nullptr, document, at, nullptr, nullptr});
+        _late.push_back({&object, &type, document, &node, true});
     return complete;
 }
 
@@ -288,13 +300,13 @@ void ContentStore::ReadLateField(const LateField& late)
         return;
     void* owner = dynamic_cast<void*>(late.Owner.Get());
     ContentReader reader(*this, *late.Document);
-    reader.SetObject(late.At.Get());
-    if (!late.Member)
-        reader.CallAfterRead(*late.Class, owner, late.Document->Root());
+    reader.SetOwner(*late.Owner);
+    if (late.IsOwner)
+        reader.CallAfterRead(*late.Class, owner, *late.Node);
     else if (!late.CopiedBy)
-        reader.ReadMember(*late.Class, owner, *late.Member);
+        reader.ReadMember(*late.Class, owner, *late.Node);
     else if (late.Original)
-        late.CopiedBy->CopyField(*late.Class->FindField(late.Member->Name), owner,
+        late.CopiedBy->CopyField(*late.Class->FindField(late.Node->Name), owner,
                                  dynamic_cast<const void*>(late.Original.Get()));
 }
 
@@ -307,11 +319,11 @@ Object* ContentStore::Find(const std::string& name, const FieldType& reference)
         {
             AssetSource* found = nullptr;
             for (auto [at, end] = _assets.equal_range(name); at != end; ++at)
-                if (IsA(reference, *at->second->Class))
+                if (IsA(reference, *at->second.Class))
                 {
                     if (found)
                         throw std::runtime_error(fmt::format("there are several assets called \"{}\"", name));
-                    found = at->second.get();
+                    found = &at->second;
                 }
             if (found)
                 return &LoadAsset(*found);
@@ -320,25 +332,30 @@ Object* ContentStore::Find(const std::string& name, const FieldType& reference)
                     if (Asset* asset = finder.Find(name))
                         return asset;
 
-            // A template stands for its root object, or for one of the components on it.
-            const auto source = _templates.find(name);
-            const auto fits = [&](Object& object)
-            {
-                bool result = false;
-                reference.WithNew([&](void* held) { result = reference.SetObject(held, &object); });
-                return result;
-            };
-            if (source == _templates.end())
-                return nullptr;
-            SceneObject& root = LoadTemplate(name, source->second, false);
-            if (fits(root))
-                return &root;
-            const auto components = root.Components();
-            for (std::size_t i = 1; i <= components.size(); ++i)
-                if (fits(*components[i % components.size()]))
-                    return components[i % components.size()].get();
-            return nullptr;
+            SceneObject* root = FindTemplate(name, false);
+            return root ? FindPart(*root, reference) : nullptr;
         });
+}
+
+Object* ContentStore::FindPart(SceneObject& object, const FieldType& reference, const ClassDescription* chosen)
+{
+    const auto fits = [&](Object& part)
+    {
+        bool result = false;
+        reference.WithNew([&](void* held) { result = reference.SetObject(held, &part); });
+        return result;
+    };
+    if (!chosen && fits(object))
+        return &object;
+    // The transform comes last: whoever takes any component means another one.
+    const auto components = object.Components();
+    for (std::size_t i = 1; i <= components.size(); ++i)
+    {
+        Component& component = *components[i % components.size()];
+        if ((!chosen || *chosen->Type == typeid(component)) && fits(component))
+            return &component;
+    }
+    return nullptr;
 }
 
 std::vector<Object*> ContentStore::All(const FieldType& reference)
@@ -347,9 +364,9 @@ std::vector<Object*> ContentStore::All(const FieldType& reference)
         [&]
         {
             std::vector<Object*> all;
-            for (const auto& [name, source] : _assets)
-                if (IsA(reference, *source->Class))
-                    all.push_back(&LoadAsset(*source));
+            for (auto& [name, source] : _assets)
+                if (IsA(reference, *source.Class))
+                    all.push_back(&LoadAsset(source));
             return all;
         });
 }
@@ -367,25 +384,13 @@ Object& ContentStore::LoadAsset(AssetSource& source)
         return *source.Made;
     }
     // Known before its fields are read: they may lead back here.
-    source.Made.reset(static_cast<Asset*>(source.Class->ToObject(source.Class->Create())));
+    source.Made = source.Class->Make<Asset>();
     source.Made->_name = source.Name;
     _newAssets.push_back(&source);
     ContentReader reader(*this, *source.Document);
-    const FieldReader::Step step(reader, source.Name);
     if (ReadFields(reader, source.Document, *source.Class, *source.Made, *source.Node))
         reader.CallAfterRead(*source.Class, dynamic_cast<void*>(source.Made.get()), *source.Node);
     return *source.Made;
-}
-
-std::unique_ptr<Asset> ContentStore::CopyAsset(const Asset& original)
-{
-    const ClassDescription& type = CopyableClass(typeid(original));
-    std::unique_ptr<Asset> copy(static_cast<Asset*>(type.ToObject(type.Create())));
-    copy->_name = original._name;
-    void* start = dynamic_cast<void*>(copy.get());
-    Copier().CopyFields(type, start, dynamic_cast<const void*>(&original));
-    CallAfterRead(type, start);
-    return copy;
 }
 
 // --- Templates ---
@@ -402,17 +407,18 @@ SceneObject* ContentStore::FindTemplate(const std::string& name, bool use)
 
 void ContentStore::FailCircle(const std::string& name) const
 {
+    const auto first = std::ranges::find(_stack, name, [](const auto& each) { return each.first; });
+    std::vector circle(first, _stack.end());
     // Made of itself, unless some field lies between: then that field can wait.
-    std::string circle = name;
-    for (std::size_t i = _stack.size(); i-- > 0;)
-    {
-        const auto& [user, source] = _stack[i];
-        if (source->Filling)
-            throw NotReady();
-        circle.insert(0, user + " -> ");
-        if (user == name)
-            throw JsonError(fmt::format("{}: the template is made of itself: {}", Label(source->File), circle));
-    }
+    if (std::ranges::any_of(circle, [](const auto& each) { return each.second->Filling; }))
+        throw NotReady();
+    // The same line whichever of them was asked for.
+    std::ranges::rotate(circle, std::ranges::min_element(circle));
+    std::string names;
+    for (const auto& [user, source] : circle)
+        names += user + " -> ";
+    throw JsonError(fmt::format("{}: the template is made of itself: {}{}", Label(circle[0].second->File), names,
+                                circle[0].first));
 }
 
 SceneObject& ContentStore::LoadTemplate(const std::string& name, TemplateSource& source, bool use)
@@ -433,9 +439,15 @@ SceneObject& ContentStore::LoadTemplate(const std::string& name, TemplateSource&
     {
         const BuildScope scope;
         source.Root = &source.Make(source.File);
-        source.Ready = true;
-        return *source.Root;
     }
+    else
+        MakeTemplate(name, source);
+    source.Ready = true;
+    return *source.Root;
+}
+
+void ContentStore::MakeTemplate(const std::string& name, TemplateSource& source)
+{
     const DocumentPtr document = ReadDocument(source.File);
     ObjectReader reader(*this, document);
     source.Loading = true;
@@ -456,14 +468,10 @@ SceneObject& ContentStore::LoadTemplate(const std::string& name, TemplateSource&
     catch (...)
     {
         leave();
-        for (SceneObject* root : reader.Roots())
-            DestroyNow(root);
         throw;
     }
     leave();
-    source.Ready = true;
     _newTemplates.push_back(&source);
-    return *source.Root;
 }
 
 // --- Scenes ---
@@ -476,7 +484,10 @@ float ContentStore::PrepareScene(const std::string& name)
         scene.Prepared = ReadDocument(scene.File);
         scene.Templates.clear();
         scene.NextTemplate = 0;
-        CollectTemplates(scene.Prepared->Root(), scene.Templates);
+        if (const JsonNode* objects = scene.Prepared->Root().Find("Objects"))
+            CollectTemplates(*objects, scene.Templates);
+        std::ranges::sort(scene.Templates);
+        scene.Templates.erase(std::unique(scene.Templates.begin(), scene.Templates.end()), scene.Templates.end());
     }
     else if (scene.NextTemplate < scene.Templates.size())
         FindTemplate(scene.Templates[scene.NextTemplate++], false);
@@ -528,35 +539,27 @@ std::vector<std::string> ContentStore::Check()
         if (std::ranges::find(problems, line) == problems.end())
             problems.push_back(line);
     };
-    for (const auto& [name, source] : _assets)
-        attempt([&] { Load([&] { return &LoadAsset(*source); }); });
+    for (auto& [name, source] : _assets)
+        attempt([&] { Load([&] { return &LoadAsset(source); }); });
     for (const auto& [name, source] : _templates)
         attempt([&] { FindTemplate(name, false); });
 
     const ActiveSceneScope asleep(Scenes::Get().Templates());
     for (const auto& [name, scene] : _scenes)
-        attempt(
-            [&]
-            {
-                ObjectReader reader(*this, ReadDocument(scene.File));
-                const auto drop = [&]
-                {
-                    for (SceneObject* root : reader.Roots())
-                        DestroyNow(root);
-                };
-                try
-                {
-                    const BuildScope scope;
-                    MakeScene(reader);
-                }
-                catch (...)
-                {
-                    drop();
-                    throw;
-                }
-                drop();
-            });
+        attempt([&] { CheckScene(scene.File); });
     return problems;
+}
+
+void ContentStore::CheckScene(const std::filesystem::path& file)
+{
+    ObjectReader reader(*this, ReadDocument(file));
+    {
+        // Left by an exception it takes away what was made.
+        const BuildScope scope;
+        MakeScene(reader);
+    }
+    for (SceneObject* root : reader.Roots())
+        DestroyNow(root);
 }
 
 } // namespace engine

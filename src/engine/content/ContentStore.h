@@ -40,7 +40,9 @@ public:
 
     Object* Find(const std::string& name, const FieldType& reference);
     std::vector<Object*> All(const FieldType& reference);
-    static std::unique_ptr<Asset> CopyAsset(const Asset& original);
+    /// What a reference of this type means by an object: the object itself, or the first component on it that fits, of
+    /// the `chosen` class when there is one. Null when there is none.
+    static Object* FindPart(SceneObject& object, const FieldType& reference, const ClassDescription* chosen = nullptr);
     /// The template's root. To `use` it means that it is about to be copied.
     SceneObject* FindTemplate(const std::string& name, bool use);
 
@@ -95,22 +97,28 @@ private:
     {
         Ref<Object> Owner;
         const ClassDescription* Class;
-        /// Null: all of its fields are there, and it wants to be told.
-        const JsonNode* Member;
         DocumentPtr Document;
-        Ref<SceneObject> At;
+        /// The field, or the owner itself when all of its fields are there and it wants to be told.
+        const JsonNode* Node;
+        bool IsOwner = false;
         // Of a copy.
-        std::shared_ptr<Copier> CopiedBy;
-        Ref<Object> Original;
+        std::shared_ptr<Copier> CopiedBy = nullptr;
+        Ref<Object> Original = nullptr;
     };
 
     void AddFile(const std::filesystem::path& file);
     void AddAssets(const std::filesystem::path& file);
+    void AddAsset(const DocumentPtr& document, const JsonNode& node);
+    /// False when there is another asset of this name and class.
+    bool Keep(AssetSource source);
     void AddFromLoader(const TemplateLoader& loader, const std::filesystem::path& file);
     void AddFromLoader(const Content::Loader& loader, const std::filesystem::path& file);
     DocumentPtr ReadDocument(const std::filesystem::path& file) const;
     std::string Label(const std::filesystem::path& file) const;
+    /// Logs what is wrong, and keeps it for Check.
     void Problem(std::string line);
+    template <class Work>
+    void NoteProblem(Work work);
 
     /// Runs a load; the outermost one then reads what had to wait. When it fails, nothing half made is kept.
     template <class Work>
@@ -121,15 +129,17 @@ private:
 
     Object& LoadAsset(AssetSource& source);
     SceneObject& LoadTemplate(const std::string& name, TemplateSource& source, bool use);
+    void MakeTemplate(const std::string& name, TemplateSource& source);
     void FailCircle(const std::string& name) const;
     void MakeScene(ObjectReader& reader);
+    void CheckScene(const std::filesystem::path& file);
 
     std::filesystem::path _folder;
     std::vector<std::filesystem::path> _files;
     std::vector<Content::Loader> _loaders;
     std::vector<Finder> _finders;
     std::vector<TemplateLoader> _templateLoaders;
-    std::multimap<std::string, std::unique_ptr<AssetSource>> _assets;
+    std::multimap<std::string, AssetSource> _assets;
     std::map<std::string, TemplateSource> _templates;
     std::map<std::string, SceneSource> _scenes;
     std::vector<std::string> _problems;

@@ -1,5 +1,6 @@
 #include "engine/content/Copier.h"
 
+#include "engine/content/Asset.h"
 #include "engine/content/Instantiate.h"
 #include "engine/describe/FieldReader.h"
 
@@ -12,14 +13,6 @@ namespace engine
 namespace
 {
 
-template <class T>
-std::unique_ptr<T> Make(const ClassDescription& type)
-{
-    return std::unique_ptr<T>(static_cast<T*>(type.ToObject(type.Create())));
-}
-
-} // namespace
-
 const ClassDescription& CopyableClass(const std::type_info& type)
 {
     const TypeRegistry& types = TypeRegistry::Get();
@@ -29,11 +22,7 @@ const ClassDescription& CopyableClass(const std::type_info& type)
     return *description;
 }
 
-void CallAfterRead(const ClassDescription& type, void* object)
-{
-    for (const MethodDescription& method : type.AfterRead)
-        method.Call(method, static_cast<char*>(object) + method.Offset, {});
-}
+} // namespace
 
 // --- Objects ---
 
@@ -67,7 +56,7 @@ SceneObject& Copier::MakeObject(const SceneObject& original, SceneObject* parent
     else
     {
         const ClassDescription& type = CopyableClass(typeid(transform));
-        copy = &SceneObject::Create(original.Name(), parent, Make<Transform>(type));
+        copy = &SceneObject::Create(original.Name(), parent, type.Make<Transform>());
         _components.push_back({&transform, &copy->GetTransform(), &type});
     }
     copy->SetLayer(original.Layer());
@@ -79,7 +68,7 @@ SceneObject& Copier::MakeObject(const SceneObject& original, SceneObject* parent
         if (component->IsAlive())
         {
             const ClassDescription& type = CopyableClass(typeid(*component));
-            Component& made = copy->AddComponent(Make<Component>(type));
+            Component& made = copy->AddComponent(type.Make<Component>());
             made.SetEnabled(component->Enabled());
             _components.push_back({component.get(), &made, &type});
             _copies.emplace_back(component.get(), &made);
@@ -95,7 +84,7 @@ void Copier::CopyComponents()
     for (const CopiedComponent& each : _components)
         CopyFields(*each.Class, dynamic_cast<void*>(each.Copy), dynamic_cast<const void*>(each.Original));
     for (const CopiedComponent& each : _components)
-        CallAfterRead(*each.Class, dynamic_cast<void*>(each.Copy));
+        each.Class->CallAfterRead(dynamic_cast<void*>(each.Copy));
 }
 
 // --- Fields ---
@@ -183,7 +172,7 @@ void Copier::CopyPointer(const FieldType& type, void* to, const void* from)
     CastTo(type, description, copy, base);
     type.Hold(to, base);
     CopyFields(description, copy, original);
-    CallAfterRead(description, copy);
+    description.CallAfterRead(copy);
 }
 
 Object* Copier::CopyOf(const Object* original) const
@@ -193,6 +182,18 @@ Object* Copier::CopyOf(const Object* original) const
 }
 
 // --- For the game ---
+
+std::unique_ptr<Object> CopyObject(const Object& original)
+{
+    const ClassDescription& type = CopyableClass(typeid(original));
+    auto copy = type.Make<Object>();
+    if (const auto* asset = dynamic_cast<const Asset*>(&original))
+        static_cast<Asset&>(*copy)._name = asset->_name;
+    void* start = dynamic_cast<void*>(copy.get());
+    Copier().CopyFields(type, start, dynamic_cast<const void*>(&original));
+    type.CallAfterRead(start);
+    return copy;
+}
 
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent, const Placement& placement)
 {

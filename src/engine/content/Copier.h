@@ -40,9 +40,8 @@ private:
     std::vector<std::pair<const Object*, Object*>> _copies;
 };
 
-/// Throws when the class is not registered.
-const ClassDescription& CopyableClass(const std::type_info& type);
-/// Calls what the class wants called when its fields are there.
-void CallAfterRead(const ClassDescription& type, void* object);
+/// A copy of an object that is in no scene: an asset, which keeps its name, or a part of one. Throws when its class is
+/// not registered.
+std::unique_ptr<Object> CopyObject(const Object& original);
 
 } // namespace engine

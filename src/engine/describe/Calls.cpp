@@ -17,13 +17,30 @@ void Put(void* to, T value)
     *static_cast<T*>(to) = value;
 }
 
+std::string NameOf(const FieldType& type)
+{
+    switch (type.Kind)
+    {
+    case FieldKind::Bool:
+        return "true or false";
+    case FieldKind::Integer:
+        return "whole number";
+    case FieldKind::Real:
+        return "number";
+    case FieldKind::Text:
+        return "text";
+    default:
+        return TypeRegistry::Get().NameOf(type.Target ? *type.Target : *type.Type);
+    }
+}
+
+} // namespace
+
 const MethodDescription* FindMethod(const Object& object, std::string_view name)
 {
     const ClassDescription* description = TypeRegistry::Get().Find(typeid(object));
     return description ? description->FindMethod(name) : nullptr;
 }
-
-} // namespace
 
 void detail::Convert(const FieldType& type, void* to, const Value& from)
 {
@@ -57,7 +74,7 @@ void detail::Convert(const FieldType& type, void* to, const Value& from)
         break;
     }
     if (!fits)
-        throw std::invalid_argument(fmt::format("the argument is no {}", TypeRegistry::Get().NameOf(*type.Type)));
+        throw std::invalid_argument("the argument is no " + NameOf(type));
 }
 
 void CallMethod(Object& object, std::string_view name, const Value& argument)
@@ -67,11 +84,6 @@ void CallMethod(Object& object, std::string_view name, const Value& argument)
         throw std::invalid_argument(
             fmt::format("{} has no method \"{}\"", TypeRegistry::Get().NameOf(typeid(object)), name));
     method->Call(*method, static_cast<char*>(dynamic_cast<void*>(&object)) + method->Offset, argument);
-}
-
-bool HasMethod(const Object& object, std::string_view name)
-{
-    return FindMethod(object, name) != nullptr;
 }
 
 } // namespace engine

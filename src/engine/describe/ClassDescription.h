@@ -2,6 +2,7 @@
 
 #include "engine/describe/FieldType.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -63,7 +64,7 @@ struct ClassDescription
     /// Those of the bases come first.
     std::vector<FieldDescription> Fields;
     std::vector<MethodDescription> Methods;
-    /// Called once all fields of an object are read and its references wired.
+    /// See TypeDescription::AfterRead.
     std::vector<MethodDescription> AfterRead;
 
     /// Null for abstract classes.
@@ -76,6 +77,15 @@ struct ClassDescription
 
     const FieldDescription* FindField(std::string_view name) const;
     const MethodDescription* FindMethod(std::string_view name) const;
+
+    /// A new one, of a class that is an Object and a T.
+    template <class T>
+    std::unique_ptr<T> Make() const
+    {
+        return std::unique_ptr<T>(static_cast<T*>(ToObject(Create())));
+    }
+    /// Calls what the class wants called, when all fields of `object` have their values.
+    void CallAfterRead(void* object) const;
 };
 
 } // namespace engine

@@ -60,11 +60,6 @@ std::optional<double> NamedReal(std::string_view text)
     return std::nullopt;
 }
 
-} // namespace
-
-namespace
-{
-
 /// Throwing is slow and the answer never changes.
 template <class Answer, class Find>
 Answer Remembered(const FieldType& declared, const ClassDescription& type, Find find)
@@ -186,24 +181,26 @@ void FieldReader::ReadMember(const ClassDescription& type, void* object, const J
 
 void FieldReader::ReadUnknown(const ClassDescription& type, void*, const JsonNode& member)
 {
-    Fail(member, fmt::format("{} has no such field", _types.NameOf(*type.Type)));
+    std::string fields;
+    for (const FieldDescription& field : type.Fields)
+        fields.append(fields.empty() ? ", only " : ", ").append(field.Name);
+    Fail(member, fmt::format("{} has no such field{}", _types.NameOf(*type.Type), fields));
 }
 
 void FieldReader::CallAfterRead(const ClassDescription& type, void* object, const JsonNode& node)
 {
-    for (const MethodDescription& method : type.AfterRead)
-        try
-        {
-            method.Call(method, static_cast<char*>(object) + method.Offset, {});
-        }
-        catch (const JsonError&)
-        {
-            throw;
-        }
-        catch (const std::exception& error)
-        {
-            Fail(node, error.what());
-        }
+    try
+    {
+        type.CallAfterRead(object);
+    }
+    catch (const JsonError&)
+    {
+        throw;
+    }
+    catch (const std::exception& error)
+    {
+        Fail(node, error.what());
+    }
 }
 
 // --- Values ---
@@ -319,9 +316,9 @@ double FieldReader::ReadReal(const JsonNode& node)
 
 std::int64_t FieldReader::ReadEnum(const FieldType& type, const JsonNode& node)
 {
-    if (node.Is == JsonNode::Kind::Integer)
-        return ReadInteger(node, type);
     const EnumDescription* description = _types.FindEnum(*type.Type);
+    if (node.Is == JsonNode::Kind::Integer && !(description && _writtenByHand))
+        return ReadInteger(node, type);
     if (description && node.IsList() && description->Flags)
     {
         std::int64_t all = 0;
@@ -495,7 +492,7 @@ bool FieldReader::IsDropped(const FieldType& type, const JsonNode& node) const
 
 void FieldReader::ReadElements(const FieldType& type, void* all, const JsonNode& node, bool replace)
 {
-    if (type.Kind == FieldKind::List && (replace || _replaceLists || node.Is == JsonNode::Kind::Null))
+    if (type.Kind == FieldKind::List && (replace || _writtenByHand || node.Is == JsonNode::Kind::Null))
         type.Clear(all);
     if (node.Is == JsonNode::Kind::Null)
         return;
@@ -533,7 +530,7 @@ void FieldReader::ReadElements(const FieldType& type, void* all, const JsonNode&
 
 void FieldReader::ReadMap(const FieldType& type, void* all, const JsonNode& node, bool replace)
 {
-    if (replace || _replaceLists || node.Is == JsonNode::Kind::Null)
+    if (replace || _writtenByHand || node.Is == JsonNode::Kind::Null)
         type.Clear(all);
     if (node.Is == JsonNode::Kind::Null)
         return;

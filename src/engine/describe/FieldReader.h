@@ -28,6 +28,9 @@ public:
 
     [[noreturn]] void Fail(const JsonNode& node, std::string_view problem) const;
 
+    const JsonDocument& Document() const { return _document; }
+
+protected:
     /// Names the part of the file that is being read, for messages.
     class Step
     {
@@ -41,16 +44,14 @@ public:
         FieldReader& _reader;
     };
 
-    const JsonDocument& Document() const { return _document; }
-
-protected:
     /// What the path of fields starts from, for messages.
     virtual std::string Where() const { return {}; }
     virtual void ReadReference(const FieldType& type, void* reference, const JsonNode& node) = 0;
     /// A member that the class does not describe. By default an error.
     virtual void ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member);
-    /// Lists and maps are replaced even where the class does not ask for it.
-    bool _replaceLists = false;
+    /// A person wrote this: lists and maps are replaced even where the class does not ask for it, and the values of
+    /// enums have names.
+    bool _writtenByHand = false;
     bool _dropUnknownElements = false;
 
     const TypeRegistry& _types;

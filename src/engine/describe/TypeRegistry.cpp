@@ -24,6 +24,12 @@ const MethodDescription* ClassDescription::FindMethod(std::string_view name) con
     return at == Methods.rend() ? nullptr : &*at;
 }
 
+void ClassDescription::CallAfterRead(void* object) const
+{
+    for (const MethodDescription& method : AfterRead)
+        method.Call(method, static_cast<char*>(object) + method.Offset, {});
+}
+
 TypeRegistry& TypeRegistry::Get()
 {
     return Context::Get<TypeRegistry>();

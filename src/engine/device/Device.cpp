@@ -31,6 +31,8 @@ const std::filesystem::path& Device::DataFolder()
             throw std::logic_error("Nobody said where the game keeps its files");
         const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", _productName.c_str()), SDL_free);
         _folder = folder ? folder.get() : ".";
+        if (!folder)
+            LogWarning("Saved games lie in {}: {}", std::filesystem::current_path().string(), SDL_GetError());
     }
     std::error_code ignored;
     std::filesystem::create_directories(_folder, ignored);

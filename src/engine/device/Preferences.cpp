@@ -3,9 +3,8 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/describe/Json.h"
 #include "engine/device/Device.h"
-
-#include <nlohmann/json.hpp>
 
 namespace engine
 {
@@ -24,80 +23,61 @@ Preferences& Preferences::Get()
     return Context::Get<Preferences>();
 }
 
-Preferences::Settings& Preferences::All()
+void Preferences::Load()
 {
     if (std::exchange(_loaded, true))
-        return _all;
-    Guard("Reading the preferences",
-          [&]
-          {
-              const auto text = ReadFile(File());
-              const nlohmann::json file = nlohmann::json::parse(text.value_or("{}"));
-              for (const auto& [key, value] : file.items())
-                  if (value.is_number_integer())
-                      _all[key] = value.get<std::int32_t>();
-                  else if (value.is_number())
-                      _all[key] = value.get<double>();
-                  else if (value.is_string())
-                      _all[key] = value.get<std::string>();
-          });
-    return _all;
+        return;
+    std::filesystem::path file;
+    const bool worked = Guard([&] { return "Reading " + file.string(); },
+                              [&]
+                              {
+                                  file = File();
+                                  if (const auto text = ReadFile(file))
+                                      FromJson(*text, _all);
+                              });
+    if (worked)
+        return;
+    // The next save would write over what somebody may still mend.
+    std::error_code ignored;
+    std::filesystem::rename(file, file.string() + ".bkp", ignored);
 }
 
-template <class T>
-const T* Preferences::Find(std::string_view key)
+const Value& Preferences::Find(std::string_view key)
 {
-    const auto found = All().find(key);
-    return found == _all.end() ? nullptr : std::get_if<T>(&found->second);
+    Load();
+    static const Value none;
+    const auto found = _all.find(key);
+    return found == _all.end() ? none : found->second;
 }
 
 std::int32_t Preferences::GetInt(std::string_view key, std::int32_t otherwise)
 {
-    const auto* value = Find<std::int32_t>(key);
-    return value ? *value : otherwise;
+    return static_cast<std::int32_t>(Find(key).AsInt().value_or(otherwise));
 }
 
 double Preferences::GetReal(std::string_view key, double otherwise)
 {
-    const auto* value = Find<double>(key);
-    const auto* whole = Find<std::int32_t>(key);
-    return value ? *value : whole ? *whole : otherwise;
+    return Find(key).AsReal().value_or(otherwise);
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise)
 {
-    const auto* value = Find<std::string>(key);
-    return value ? *value : std::string(otherwise);
+    return Find(key).AsText().value_or(std::string(otherwise));
 }
 
-void Preferences::Set(std::string_view key, Setting value)
+void Preferences::Set(std::string_view key, Value value)
 {
-    const auto [at, added] = All().try_emplace(std::string(key), value);
-    _changed |= added || at->second != value;
-    at->second = std::move(value);
-}
-
-void Preferences::Remove(std::string_view key)
-{
-    const auto found = All().find(key);
-    if (found == _all.end())
+    if (Find(key) == value)
         return;
-    _all.erase(found);
+    _all.insert_or_assign(std::string(key), std::move(value));
     _changed = true;
 }
 
 void Preferences::Save()
 {
-    if (!_changed)
-        return;
-    _changed = !Guard("Writing the preferences",
-                      [&]
-                      {
-                          nlohmann::json file = nlohmann::json::object();
-                          for (const auto& [key, value] : _all)
-                              std::visit([&](const auto& plain) { file[key] = plain; }, value);
-                          WriteFileSafely(File(), file.dump(2));
-                      });
+    if (_changed)
+        _changed = !Guard("Writing the preferences",
+                          [&] { WriteFileSafely(File(), ToJson(_all, {.Indented = true})); });
 }
 
 } // namespace engine

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/base/Value.h"
+
 #include <cstdint>
 #include <map>
 #include <string>
 #include <string_view>
-#include <variant>
 
 namespace engine
 {
@@ -23,22 +24,15 @@ public:
     std::string GetText(std::string_view key, std::string_view otherwise = {});
     void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
 
-    bool Has(std::string_view key) { return All().contains(key); }
-    void Remove(std::string_view key);
-
     /// Does nothing when nothing has changed. A failure is logged and tried again the next time.
     void Save();
 
 private:
-    using Setting = std::variant<std::int32_t, double, std::string>;
-    using Settings = std::map<std::string, Setting, std::less<>>;
+    const Value& Find(std::string_view key);
+    void Set(std::string_view key, Value value);
+    void Load();
 
-    Settings& All();
-    template <class T>
-    const T* Find(std::string_view key);
-    void Set(std::string_view key, Setting value);
-
-    Settings _all;
+    std::map<std::string, Value, std::less<>> _all;
     bool _loaded = false;
     bool _changed = false;
 };

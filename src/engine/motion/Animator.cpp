@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/content/Copier.h"
-#include "engine/describe/TypeRegistry.h"
+#include "engine/describe/TypeDescription.h"
 #include "engine/motion/AnimatorPlan.h"
 #include "engine/motion/ClipBinding.h"
 
@@ -18,17 +18,8 @@ StateBehaviours CopyOf(const StateBehaviours& originals)
 {
     StateBehaviours copies;
     for (const auto& original : originals)
-    {
-        if (!original)
-            continue;
-        const ClassDescription* type = TypeRegistry::Get().Find(typeid(*original));
-        if (!type || !type->Create)
-            throw std::logic_error(TypeRegistry::Get().NameOf(typeid(*original)) + " is not registered");
-        void* copy = type->Create();
-        copies.emplace_back(static_cast<StateBehaviour*>(type->ToObject(copy)));
-        Copier().CopyFields(*type, copy, dynamic_cast<const void*>(original.get()));
-        CallAfterRead(*type, copy);
-    }
+        if (original)
+            copies.emplace_back(static_cast<StateBehaviour*>(CopyObject(*original).release()));
     return copies;
 }
 

@@ -376,7 +376,7 @@ void ClipBinding::CallEventsBetween(double after, double until) const
                   if (!object)
                       throw std::invalid_argument("there is no object " + event.Object);
                   for (const auto& component : object->Components())
-                      if (component->IsAlive() && HasMethod(*component, event.Method))
+                      if (component->IsAlive() && FindMethod(*component, event.Method))
                           return CallMethod(*component, event.Method, event.Argument);
                   throw std::invalid_argument("nothing on " + object->Name() + " has such a method");
               });

@@ -34,7 +34,7 @@ void Component::SetEnabled(bool enabled)
 
 bool Component::IsActiveAndEnabled() const
 {
-    return _enabled && IsAlive() && _sceneObject && _sceneObject->ActiveInHierarchy();
+    return _enabled && !_destroying && IsAlive() && _sceneObject && _sceneObject->ActiveInHierarchy();
 }
 
 RoutineHandle Component::StartRoutine(Routine routine)

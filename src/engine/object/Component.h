@@ -35,6 +35,9 @@ public:
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
+protected:
+    Component() = default;
+
 private:
     friend class SceneObject;
     friend class Transform;

@@ -531,10 +531,17 @@ void Scenes::DestroyAll()
 {
     if (std::exchange(_destroyingAll, true))
         return;
-    while (!_scenes.empty())
-        UnloadNow(*_scenes.back());
-    while (!_kept->_roots.empty())
-        DestroyObjectNow(*_kept->_roots.back());
+    const auto ends = [](const auto& root) { return root->_ending; };
+    for (bool more = true; more;)
+    {
+        // Again after each kept object: its hooks may have made something.
+        while (!_scenes.empty())
+            UnloadNow(*_scenes.back());
+        const auto last = std::find_if_not(_kept->_roots.rbegin(), _kept->_roots.rend(), ends);
+        more = last != _kept->_roots.rend();
+        if (more)
+            DestroyObjectNow(**last);
+    }
     EndQueued();
     for (const SceneOperationHandle& operation : std::exchange(_operations, {}))
         operation->_failed = operation->_done = true;

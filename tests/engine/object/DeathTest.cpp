@@ -194,4 +194,29 @@ TEST(Death, HasOneBoringOutcomeWhereverItComes)
     Context::Reset();
 }
 
+TEST(Death, CannotBeRefused)
+{
+    Context::Reset();
+    class Stubborn : public Component
+    {
+        void OnDisabled() override
+        {
+            SetEnabled(false);
+            SetEnabled(true);
+        }
+        void OnDestroyed() override
+        {
+            EXPECT_FALSE(IsActiveAndEnabled());
+            SceneObject::Create("heir").AddComponent<Stubborn>();
+        }
+    };
+    DestroyNow(&SceneObject::Create("a").AddComponent<Stubborn>());
+    SceneObject& kept = SceneObject::Create("b");
+    kept.AddComponent<Stubborn>();
+    Scenes::Get().KeepAcrossScenes(kept);
+    Scenes::Get().DestroyAll();
+    EXPECT_TRUE(Scenes::Get().FindAll<Component>(true).empty());
+    Context::Reset();
+}
+
 } // namespace
