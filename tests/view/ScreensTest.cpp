@@ -230,7 +230,7 @@ TEST_F(ScreensTest, AScreenHearsOnceThatItsSceneGoes)
     throwIn.clear();
     Manager->ChangeScreen("B");
     EXPECT_EQ(told("A"), 1) << "one that had stayed, against what it was told";
-    Manager->UnloadAllScreens({});
+    Manager->DestroyManager({});
     EXPECT_EQ(told("B"), 1);
 }
 

@@ -44,12 +44,24 @@ void ScreenManager::OnStarted()
 
 void ScreenManager::UnregisterOnTeardown()
 {
+    Dispose();
+    AServiceManager::UnregisterOnTeardown();
+}
+
+void ScreenManager::Dispose()
+{
     if (WindowManager)
     {
         WindowManager->OnWindowEventSignal.Remove(this, &ScreenManager::OnWindowEvent);
         WindowManager->OnViewOcclusionChangeSignal.Remove(this, &ScreenManager::OnOcclusionChange);
     }
-    AServiceManager::UnregisterOnTeardown();
+    WindowManager = nullptr;
+    _activeScreen = nullptr;
+    _nextScreenName.clear();
+    _preloaded = false;
+    OnScreenChangedSignal.Clear();
+    OnPreloadCompleteSignal.Clear();
+    OnScreenStartChangingSignal.Clear();
 }
 
 BaseScreenController* ScreenManager::ActiveSceneController() const
@@ -244,9 +256,15 @@ Routine ScreenManager::PreloadScreensInternal(std::function<void(bool)> onPreloa
         onPreloadResult(wanted);
 }
 
-void ScreenManager::UnloadAllScreens(std::function<void()> onComplete)
+void ScreenManager::UnloadManager(std::function<void()> onComplete)
 {
     StartRoutine(UnloadAllRoutine(std::move(onComplete)));
+}
+
+void ScreenManager::DestroyManager(std::function<void()> onComplete)
+{
+    Dispose();
+    UnloadManager(std::move(onComplete));
 }
 
 Routine ScreenManager::UnloadAllRoutine(std::function<void()> onComplete)

@@ -86,7 +86,9 @@ public:
     static void SetPreloadUserTurnedOn(bool on);
 
     /// Unloads every screen, kept ones too.
-    void UnloadAllScreens(std::function<void()> onComplete);
+    void UnloadManager(std::function<void()> onComplete);
+    /// The same for good: from now on nobody hears of screens, nor do they hear of windows.
+    void DestroyManager(std::function<void()> onComplete);
 
     engine::Signal<const std::string&> OnScreenChangedSignal;
     engine::Signal<> OnPreloadCompleteSignal;
@@ -107,6 +109,7 @@ private:
     engine::Routine PreloadScreensInternal(std::function<void(bool)> onPreloadResult);
     engine::Routine UnloadAllRoutine(std::function<void()> onComplete);
     AScreenChangeController& ChooseController(const std::string& nextScreen);
+    void Dispose();
     void FollowWindows();
     void OnWindowEvent(WindowEventType type, const WindowDetailHandle& detail);
     void OnOcclusionChange(bool occluded);

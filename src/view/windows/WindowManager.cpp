@@ -137,6 +137,13 @@ WindowDetailHandle WindowManager::OpenWindow(const WindowDefinition* definition,
     return OpenWindow(definition, parent.GetOpenedWindowDetail(), context, std::move(onClosed), std::move(onOpened));
 }
 
+WindowDetailHandle WindowManager::OpenWindow(const std::string& windowID, const BaseWindowController& parent,
+                                             const Value& context, WindowClosedCallback onClosed,
+                                             WindowOpenedCallback onOpened)
+{
+    return OpenWindow(windowID, parent.GetOpenedWindowDetail(), context, std::move(onClosed), std::move(onOpened));
+}
+
 WindowDetailHandle WindowManager::Load(const WindowDefinition& definition)
 {
     auto detail = std::make_shared<WindowDetail>();

@@ -71,6 +71,9 @@ public:
     WindowDetailHandle OpenWindow(const std::string& windowID, const WindowDetailHandle& parent,
                                   const engine::Value& context = {}, WindowClosedCallback onClosed = {},
                                   WindowOpenedCallback onOpened = {});
+    WindowDetailHandle OpenWindow(const std::string& windowID, const BaseWindowController& parent,
+                                  const engine::Value& context = {}, WindowClosedCallback onClosed = {},
+                                  WindowOpenedCallback onOpened = {});
 
     // --- Closing: false when there is no such open window, or when it is opening or closing ---
 
