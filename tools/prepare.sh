@@ -21,6 +21,11 @@ if [ -n "$missing" ]; then
 fi
 jobs=${JOBS:-$(nproc)}
 
+# build FOLDER [OPTIONS]: says nothing when nothing has changed.
+build() {
+  cmake --build "$1" -j "$jobs" "${@:2}" -- --quiet | sed '/no work to do/d'
+}
+
 # configure FOLDER [OPTIONS]: makes a build folder that is not there yet.
 configure() {
   [ -f "$1/build.ninja" ] && return
