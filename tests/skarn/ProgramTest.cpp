@@ -1,7 +1,7 @@
 #include "engine/app/Program.h"
 #include "engine/base/Files.h"
+#include "engine/base/TemporaryFolder.h"
 #include "skarn/GameContent.h"
-#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <vector>
@@ -23,7 +23,7 @@ TEST(ProgramTest, TheSameCommandGivesTheSamePicture)
     std::string pictures[2];
     for (std::string& picture : pictures)
     {
-        const TemporaryFolder folder;
+        const engine::TemporaryFolder folder;
         const std::string file = folder.Path() / "program.png";
         ASSERT_EQ(Play({"--offscreen", "--frames", "90", "--size", "180x390", "--tap", "90,345@60", "--screenshot",
                         file.c_str()}),

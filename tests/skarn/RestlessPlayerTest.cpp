@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Screen.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
@@ -16,7 +17,6 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "skarn/GameContent.h"
-#include "support/TemporaryFolder.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gmock/gmock.h>
@@ -114,7 +114,7 @@ protected:
     }
 
 private:
-    TemporaryFolder _folder;
+    engine::TemporaryFolder _folder;
 };
 
 TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)

@@ -2,10 +2,10 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
 #include "foundation/saving/SavingSettings.h"
-#include "support/TemporaryFolder.h"
 
 /// A folder of its own for the save files of a test, in a game that starts from nothing.
 class SaveFolder
@@ -42,5 +42,5 @@ public:
 
 private:
     bool _withSettings;
-    TemporaryFolder _folder;
+    engine::TemporaryFolder _folder;
 };

@@ -3,12 +3,12 @@
 #include "core/DefaultGame.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
 #include "engine/device/Device.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/UiTypes.h"
-#include "support/TemporaryFolder.h"
 #include "view/screens/ScreenManager.h"
 #include "view/ViewTypes.h"
 
@@ -79,7 +79,7 @@ private:
         return engine::SceneObject::Create(name, &parent, std::make_unique<engine::RectTransform>());
     }
 
-    TemporaryFolder _folder;
+    engine::TemporaryFolder _folder;
 };
 
 } // namespace vexa

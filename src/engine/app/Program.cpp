@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Screen.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/graphics/Display.h"
@@ -21,9 +22,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <iterator>
-#include <system_error>
 #include <thread>
 
 namespace engine
@@ -122,25 +121,6 @@ bool SaveScreenshot(const std::string& file)
     return file.empty() || Display::Get().Capture().Save(file);
 }
 
-/// A folder that is gone when the run is over.
-class TemporaryFolder
-{
-public:
-    TemporaryFolder()
-    {
-        std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
-        if (!mkdtemp(name.data()))
-            throw std::system_error(errno, std::generic_category(), name);
-        Path = name;
-    }
-    ~TemporaryFolder()
-    {
-        std::error_code ignored;
-        std::filesystem::remove_all(Path, ignored);
-    }
-    std::filesystem::path Path;
-};
-
 /// Everything between the first frame and the last.
 int Play(const LaunchOptions& options, const ProgramSetup& setup)
 {
@@ -181,7 +161,7 @@ void SetUpDevice(const LaunchOptions& options, const ProgramSetup& setup, std::o
     if (!options.SaveDirectory.empty())
         Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
     else if (options.Offscreen)
-        Device::Get().SetDataFolder(temporary.emplace().Path);
+        Device::Get().SetDataFolder(temporary.emplace().Path());
 }
 
 bool OpenDisplay(const LaunchOptions& options, const ProgramSetup& setup)

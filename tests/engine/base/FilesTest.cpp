@@ -1,6 +1,6 @@
 #include "engine/base/Files.h"
+#include "engine/base/TemporaryFolder.h"
 #include "support/FullDisk.h"
-#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <system_error>

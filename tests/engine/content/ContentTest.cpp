@@ -3,6 +3,7 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/content/BoundCall.h"
 #include "engine/content/ContentTypes.h"
 #include "engine/content/Instantiate.h"
@@ -11,7 +12,6 @@
 #include "engine/object/ObjectTypes.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 using namespace engine;
 
@@ -140,14 +140,9 @@ protected:
         types.Add<Button>("Button");
         types.Add<Panel>("Panel");
         types.AddEnum<Kind>("Kind", {{"Plain", Kind::Plain}, {"Golden", Kind::Golden}});
-        _folder = std::filesystem::temp_directory_path() / ("content" + std::to_string(getpid()));
         std::filesystem::create_directories(_folder / "menu");
     }
-    void TearDown() override
-    {
-        Context::Reset();
-        std::filesystem::remove_all(_folder);
-    }
+    void TearDown() override { Context::Reset(); }
 
     void Write(const std::string& file, const std::string& text) { WriteFileSafely(_folder / file, text); }
     void Open() { Content::Get().Open(_folder); }
@@ -164,7 +159,8 @@ protected:
         return problems;
     }
 
-    std::filesystem::path _folder;
+    TemporaryFolder _temporary;
+    const std::filesystem::path& _folder = _temporary.Path();
 };
 
 constexpr const char* Coins = R"({
@@ -305,6 +301,13 @@ TEST_F(ContentFiles, ScenesLoadWithReferencesAndCalls)
     load->LoadedScene()->Find<IPressed>()->Press();
     EXPECT_EQ(heard, (std::vector<std::string>{"Other says hello", "pays 5"}));
     EXPECT_EQ(Content::Get().Check(), std::vector<std::string>{});
+
+    const Ref<Scene> first = load->LoadedScene();
+    Scenes::Get().Unload("Start");
+    const auto again = Scenes::Get().Load("Start");
+    FrameLoop::Get().Run(0.1);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(Scenes::Get().Loaded(), std::vector{again->LoadedScene()});
 }
 
 TEST_F(ContentFiles, WhatIsWrongIsToldInOneLine)
@@ -340,6 +343,12 @@ TEST_F(ContentFiles, WhatIsWrongIsToldInOneLine)
          "A.template.json: the template is made of itself: A -> A"},
         {"a.assets.json", R"({ "X": { "$type": "Coin", "Look": "Silver" } })",
          "a.assets.json:1: X.Look: \"Silver\" is no Kind, which has Plain, Golden"},
+        {"a.assets.json", R"({ "X": { "$type": "Coin", "Look": 1 } })",
+         "a.assets.json:1: X.Look: 1 is no Kind, which has Plain, Golden"},
+        {"A.scene.json", R"({ "Objects": [ { "Name": "A", "Button": [ {}, { "Text": 5 } ] } ] })",
+         "A.scene.json:1: /A.Button[1].Text: 5 is no text"},
+        {"A.scene.json", R"({ "Objects": [ { "Name": "A", "Component": {} } ] })",
+         "A.scene.json:1: /A.Component: Component is only a base of other classes"},
         {"a.assets.json", R"({ "X": { "$type": "Button" } })",
          "a.assets.json:1: X: there is no class of assets \"Button\""},
         {"a.assets.json", R"({ "X": { "$type": "Coin", "Effect": { "Strength": 1 } } })",
@@ -351,6 +360,24 @@ TEST_F(ContentFiles, WhatIsWrongIsToldInOneLine)
         ASSERT_EQ(problems.size(), 1u) << each.Text;
         EXPECT_TRUE(problems[0].starts_with(each.Problem)) << problems[0] << "\n" << each.Problem;
     }
+}
+
+TEST_F(ContentFiles, WhatIsWrongInSeveralFilesIsToldOnce)
+{
+    const LogCapture quiet;
+    Write("a.assets.json", R"({ "X": { "$type": "Coin" } })");
+    Write("b.assets.json", R"({ "X": { "$type": "Coin" } })");
+    Write("A.template.json", R"({ "Children": [ { "Template": "B" } ] })");
+    Write("B.template.json", R"({ "Children": [ { "Template": "A" } ] })");
+    // Read late, since it asks for what is being made.
+    Write("C.template.json", R"({ "Children": [ { "Template": "D" } ] })");
+    Write("D.template.json", R"({ "Button": { "Friend": "C" } })");
+    Open();
+    const std::string folder = _folder.filename();
+    EXPECT_EQ(Content::Get().Check(),
+              (std::vector{folder + "/b.assets.json:1: X: there is another Coin of this name",
+                           folder + "/A.template.json: the template is made of itself: A -> B -> A",
+                           folder + "/D.template.json:1: /D.Button.Friend: there is no Button called \"C\""}));
 }
 
 } // namespace

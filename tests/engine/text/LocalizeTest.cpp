@@ -2,13 +2,13 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/SceneObject.h"
 #include "engine/text/Languages.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
