@@ -157,9 +157,9 @@ TEST_F(Generator, MakesSoundMapsOfEverySize)
                 water->TryToSetWaterObstacleType(type);
                 const Result wet = Generate(*water, {width, height}, seed);
                 ASSERT_TRUE(wet);
-                // A lake can cut corners off maps that are hardly larger than itself.
+                // A lake touches the edge of a map that is four cells wide or high, and can cut it in two.
                 const bool isLake = type == WaterObstacleType::center || type == WaterObstacleType::riverLake;
-                Check(*wet, biomes, heights, !isLake || (width >= 5 && height >= 5));
+                Check(*wet, biomes, heights, !isLake || (width != 4 && height != 4));
                 if (seed % 16 == 0)
                 {
                     ASSERT_EQ(Draw(*Generate(*water, {width, height}, seed)), Draw(*wet));
