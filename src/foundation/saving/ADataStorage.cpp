@@ -77,11 +77,19 @@ std::optional<std::string> ADataStorage::ReadBytes(const std::filesystem::path& 
 
 void ADataStorage::WriteFile(const std::string& text)
 {
-    // From here until the new file is there, the earlier one stands for it.
-    std::error_code ignored;
-    if (std::exchange(_isTrusted, false))
-        std::filesystem::rename(_path, WithExtension("old"), ignored);
+    if (_isTrusted)
+    {
+        try
+        {
+            CopyTo(WithExtension("old"));
+        }
+        catch (const std::system_error&)
+        {
+            // The copy is for bad luck; what the player has just done is to be saved without it, too.
+        }
+    }
     engine::WriteFileSafely(_path, _crypt ? _crypt->Encrypt(text) : text);
+    _isTrusted = false;
     // What is open is the old file, which no longer has a name.
     _kept.close();
 }
@@ -92,14 +100,19 @@ void ADataStorage::Remember(const FileContent& content)
     _fileDecrypted = Locked() && content.Text.has_value();
 }
 
+void ADataStorage::CopyTo(const std::filesystem::path& path) const
+{
+    if (const std::optional<std::string> content = engine::ReadFile(_path))
+        engine::WriteFileSafely(path, *content);
+}
+
 void ADataStorage::BackUp() const
 {
     const std::filesystem::path backup = WithExtension("bkp");
     std::error_code ignored;
     if (std::filesystem::exists(backup, ignored))
         return;
-    const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); },
-                                      [&] { engine::WriteFileSafely(backup, engine::ReadFile(_path).value_or("")); });
+    const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); }, [&] { CopyTo(backup); });
     if (!copied)
         std::filesystem::rename(_path, backup, ignored);
 }

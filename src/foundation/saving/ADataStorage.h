@@ -15,7 +15,7 @@ namespace vexa
 std::string AddStrings(std::string_view first, std::string_view second);
 
 /// One save file: where it lies, how it is encrypted, and what becomes of a damaged one. Beside "heroes.dat" lies
-/// "heroes.old", as the player left it at the end of the run before.
+/// "heroes.old", a copy of what the last run began with.
 class ADataStorage : public engine::Object
 {
 public:
@@ -51,7 +51,7 @@ protected:
     void WriteFile(const std::string& text);
 
     void Remember(const FileContent& content);
-    /// What the file holds makes sense: the next write keeps it as the earlier file.
+    /// What the file holds makes sense: the next write first copies it to the earlier file.
     void TrustFile() { _isTrusted = true; }
     /// Copies a damaged file aside, unless an earlier one lies there already.
     void BackUp() const;
@@ -60,6 +60,7 @@ private:
     FileContent Read(const std::filesystem::path& path);
     std::optional<std::string> ReadBytes(const std::filesystem::path& path);
     std::filesystem::path WithExtension(const char* extension) const;
+    void CopyTo(const std::filesystem::path& path) const;
 
     const std::string _uniqueSaveID;
     const std::filesystem::path _path;

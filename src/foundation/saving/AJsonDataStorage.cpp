@@ -55,20 +55,16 @@ void AJsonDataStorage::Load(bool overrideExisting)
 void AJsonDataStorage::TakeIn(const FileContent& content, bool overrideExisting)
 {
     Remember(content);
-    if (content.Exists)
-    {
-        if (TryFilling(content, overrideExisting))
-            return TrustFile();
-        BackUp();
-    }
-    // Damaged, or the process was killed while it replaced the file.
+    if (!content.Exists)
+        return WriteDefaults();
+    if (TryFilling(content, overrideExisting))
+        return TrustFile();
+    BackUp();
     const FileContent earlier = ReadEarlierFile();
-    if (!earlier.Exists || !TryFilling(earlier, false))
-        WriteDefaults();
-    else if (content.Exists)
+    if (earlier.Exists && TryFilling(earlier, false))
         engine::LogWarning("{}: the player goes on from where the last run began", UniqueSaveID());
     else
-        Remember(earlier);
+        WriteDefaults();
 }
 
 bool AJsonDataStorage::TryFilling(const FileContent& content, bool overrideExisting)
