@@ -40,6 +40,12 @@ const LevelData* MainCampaignSO::TryGetLevelData(std::int32_t levelNumber) const
     return Find(_levels, levelNumber);
 }
 
+std::optional<CampaignLevelData> MainCampaignSO::TryGetCampaignLevelData(std::int32_t levelNumber) const
+{
+    const LevelData* data = TryGetLevelData(levelNumber);
+    return data ? std::optional(CampaignLevelData{levelNumber, *data}) : std::nullopt;
+}
+
 void MainCampaignSO::InitializeLevelData(std::int32_t levelNumber)
 {
     if (!TryGetLevelData(levelNumber))

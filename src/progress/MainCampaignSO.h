@@ -3,6 +3,7 @@
 #include "foundation/saving/ASaveObject.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace skarn
@@ -53,6 +54,8 @@ public:
 
     /// None when the level was never started.
     const LevelData* TryGetLevelData(std::int32_t levelNumber) const;
+    /// The same as a record of its own, to be changed and stored again.
+    std::optional<CampaignLevelData> TryGetCampaignLevelData(std::int32_t levelNumber) const;
     /// Makes the record of a level that is started for the first time.
     void InitializeLevelData(std::int32_t levelNumber);
     void SetCampaignLevelData(const CampaignLevelData& level);

@@ -42,7 +42,7 @@ void StatisticsSO::AddActivatedObjectsCount(const std::string& objectId)
 
 void StatisticsSO::AddSpellCount(const std::string& heroId, std::int32_t spells, std::int32_t context)
 {
-    SpellCastedCount& entry = EntryOf(SpellsCastedCount, &SpellCastedCount::HeroId, heroId);
+    skarn::SpellCastedCount& entry = EntryOf(SpellCastedCount, &skarn::SpellCastedCount::HeroId, heroId);
     entry.SpellCount += spells;
     entry.ContextCount += context;
 }
@@ -54,7 +54,7 @@ std::int32_t StatisticsSO::GetActivatedObjectsCount(const std::string& objectId)
 
 std::int32_t StatisticsSO::GetSpellContextCount(const std::string& heroId) const
 {
-    return CountOf(SpellsCastedCount, &SpellCastedCount::HeroId, heroId, &SpellCastedCount::ContextCount);
+    return CountOf(SpellCastedCount, &skarn::SpellCastedCount::HeroId, heroId, &skarn::SpellCastedCount::ContextCount);
 }
 
 void ActivatedObjectCount::Describe(engine::TypeDescription<ActivatedObjectCount>& type)
@@ -81,7 +81,7 @@ void StatisticsSO::Describe(engine::TypeDescription<StatisticsSO>& type)
     type.Field("UsedManaPotions", &StatisticsSO::UsedManaPotions);
     type.Field("GiftsOpened", &StatisticsSO::_giftsOpened);
     type.Field("ActivatedObjects", &StatisticsSO::ActivatedObjectsCount);
-    type.Field("SpellCount", &StatisticsSO::SpellsCastedCount);
+    type.Field("SpellCount", &StatisticsSO::SpellCastedCount);
 }
 
 } // namespace skarn

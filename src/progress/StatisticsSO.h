@@ -39,7 +39,7 @@ public:
     std::int32_t SpentGems = 0;
     std::int32_t UsedManaPotions = 0;
     std::vector<ActivatedObjectCount> ActivatedObjectsCount;
-    std::vector<SpellCastedCount> SpellsCastedCount;
+    std::vector<skarn::SpellCastedCount> SpellCastedCount;
 
     /// Called whenever GiftsOpened is written.
     engine::Event<> OnGiftOpenedCountIncreased;

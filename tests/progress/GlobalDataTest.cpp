@@ -121,7 +121,8 @@ TEST(Campaign, UnlocksLevelsAndPageGifts)
     EXPECT_EQ(campaign.GetCompletedLevelsCount(), 1);
     EXPECT_TRUE(campaign.IsLevelUnlocked(1));
     campaign.InitializeLevelData(0);
-    EXPECT_EQ(campaign.TryGetLevelData(0)->BestScore, 50);
+    EXPECT_EQ(campaign.TryGetCampaignLevelData(0)->Data.BestScore, 50);
+    EXPECT_FALSE(campaign.TryGetCampaignLevelData(1));
 
     for (int level = 39; level >= 20; --level)
     {

@@ -115,7 +115,10 @@ public:
     {
         return {length, random};
     }
-    static RandomIndexEnumerator GetRandomIndexEnumerator(std::int32_t length) { return {length, SharedRandom()}; }
+    static RandomIndexEnumerator GetRandomUshortIndexEnumerator(std::uint16_t length)
+    {
+        return {length, SharedRandom()};
+    }
 
     /// Null for an empty list.
     template <class T>

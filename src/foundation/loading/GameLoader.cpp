@@ -208,7 +208,9 @@ engine::Routine GameLoader::LoadAsync(std::string sceneName, float weight, engin
 engine::Routine GameLoader::UnloadAsync(engine::Ref<engine::Scene> scene)
 {
     co_await engine::NextFrame();
-    const engine::SceneOperationHandle operation = engine::Scenes::Get().Unload(scene.Get());
+    engine::Scenes& scenes = engine::Scenes::Get();
+    scenes.SetLoadPriority(UnloadThreadPriority);
+    const engine::SceneOperationHandle operation = scenes.Unload(scene.Get());
     while (!operation->Done())
         co_await engine::NextFrame();
 }
@@ -218,6 +220,7 @@ void GameLoader::Describe(engine::TypeDescription<GameLoader>& type)
     type.Field("ApplicationRunInBackground", &GameLoader::ApplicationRunInBackground);
     type.Field("UnloadSelf", &GameLoader::UnloadSelf);
     type.Field("LoadThreadPriority", &GameLoader::LoadThreadPriority);
+    type.Field("UnloadThreadPriority", &GameLoader::UnloadThreadPriority);
     type.Field("InitializePercentageWeight", &GameLoader::InitializePercentageWeight);
     type.Field("LoaderScreenName", &GameLoader::LoaderScreenName);
     type.Field("SceneLoadListObject", &GameLoader::SceneLoadListObject);

@@ -19,7 +19,9 @@ public:
     bool ApplicationRunInBackground = false;
     /// Unload the scene that the loader is in, too.
     bool UnloadSelf = true;
+    /// How much of each frame goes into loading; the second one while a scene of the list is unloaded.
     engine::LoadPriority LoadThreadPriority = engine::LoadPriority::Low;
+    engine::LoadPriority UnloadThreadPriority = engine::LoadPriority::Low;
     /// The share of InitializeGame in the loading bar.
     float InitializePercentageWeight = 1;
     /// The scene with the LoaderDisplay; none when empty.

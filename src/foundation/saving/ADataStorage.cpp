@@ -11,7 +11,7 @@
 namespace vexa
 {
 
-std::string AddStrings(std::string_view first, std::string_view second)
+std::string DataStorageUtils::AddStrings(std::string_view first, std::string_view second)
 {
     std::string mixed;
     for (std::size_t i = 0; i < std::max(first.size(), second.size()); ++i)
@@ -25,9 +25,10 @@ std::string AddStrings(std::string_view first, std::string_view second)
 ADataStorage::ADataStorage(std::string uniqueSaveID, std::string_view kluc, std::string_view extension)
     : _uniqueSaveID(std::move(uniqueSaveID)),
       _path(engine::Device::Get().DataFolder() / fmt::format("{}.{}", _uniqueSaveID, extension)),
-      _crypt(kluc.empty() ? std::nullopt
-                          : std::optional<Crypt>(std::in_place, AddStrings(engine::Device::Get().Id(), kluc),
-                                                 SavingSettings::Get().Salt))
+      _crypt(kluc.empty()
+                 ? std::nullopt
+                 : std::optional<Crypt>(std::in_place, DataStorageUtils::AddStrings(engine::Device::Get().Id(), kluc),
+                                        SavingSettings::Get().Salt))
 {
 }
 

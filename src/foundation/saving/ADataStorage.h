@@ -11,8 +11,12 @@
 namespace vexa
 {
 
-/// Takes a character of each text in turn, and then the rest of the longer one: "abc" and "12345" give "a1b2c345".
-std::string AddStrings(std::string_view first, std::string_view second);
+class DataStorageUtils
+{
+public:
+    /// Takes a character of each text in turn, then the rest of the longer one: "abc" and "12345" give "a1b2c345".
+    static std::string AddStrings(std::string_view first, std::string_view second);
+};
 
 /// One save file: where it lies, how it is encrypted, and what becomes of a damaged one. Beside "heroes.dat" lies
 /// "heroes.old", a copy of what the last run began with.

@@ -37,8 +37,8 @@ void AJsonDataStorage::Initialize(ASaveObject& object, const engine::ClassDescri
 {
     _object = &object;
     _type = &type;
-    object.SaveEvent.Add(this, &AJsonDataStorage::OnSaveRequest);
-    object.AsyncSaveEvent.Add(this, &AJsonDataStorage::OnAsyncSaveRequest);
+    object.AddSaveListener({this, &AJsonDataStorage::OnSaveRequest});
+    object.AddAsyncSaveListener({this, &AJsonDataStorage::OnAsyncSaveRequest});
     if (autoLoad)
         Load(false);
     else

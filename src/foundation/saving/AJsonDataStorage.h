@@ -39,11 +39,6 @@ public:
     /// Until the worker is done.
     void FinishWorker();
 
-    // A storage does one of these once in its life: false when it was done before.
-
-    bool LoadAsync(std::function<void()> onLoaded);
-    bool SaveAsync(std::function<void()> onSaved);
-
     /// Makes the object as good as new, with its defaults. Its address, listeners and mark stay.
     virtual void WriteDefaults() = 0;
 
@@ -56,6 +51,9 @@ protected:
     std::string Serialize() const;
     /// An exception when the text does not fit; the object may then be half filled.
     void Populate(const std::string& text);
+
+    bool LoadAsync(std::function<void()> onLoaded);
+    bool SaveAsync(std::function<void()> onSaved);
 
     /// What the object holds now is written or on its way.
     virtual void ClearMark() {}

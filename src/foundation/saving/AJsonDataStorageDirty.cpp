@@ -1,5 +1,6 @@
 #include "foundation/saving/AJsonDataStorageDirty.h"
 
+#include "engine/base/Clock.h"
 #include "foundation/saving/SavingManager.h"
 
 #include <algorithm>
@@ -18,18 +19,18 @@ void AJsonDataStorageDirty::Initialize(AJsonSaveObjectDirty& object, const engin
                                        bool autoLoad)
 {
     _object = &object;
-    object.OnDirtyChangeEvent.Add(this, &AJsonDataStorageDirty::OnDirtyChange);
+    object.AddDirtyFlagChangeListener({this, &AJsonDataStorageDirty::OnDirtyChange});
     AJsonDataStorage::Initialize(object, type, autoLoad);
     SavingManager::AddDataStorage(*this);
     _initialised = true;
 }
 
-void AJsonDataStorageDirty::OnDirtyChange(DirtyFlag)
+void AJsonDataStorageDirty::OnDirtyChange(AJsonSaveObjectDirty& object, DirtyFlag)
 {
     if (!_initialised)
         throw std::logic_error("[JsonDataStorageDirty] Setting dirty flag before data storage is fully initialized. "
                                "Perhaps SetDirty was called in WriteDefaults() of the SaveObject?");
-    switch (const DirtyFlag flag = _object->GetDirtyFlag())
+    switch (const DirtyFlag flag = object.GetDirtyFlag())
     {
     case DirtyFlag::NoChange:
         return SetSavingTime(SavingTime::None);
@@ -54,8 +55,24 @@ void AJsonDataStorageDirty::SetSavingTime(SavingTime time)
     if (time != _currentSavingTime)
     {
         const SavingTime previous = std::exchange(_currentSavingTime, time);
-        OnSavingTimeChangeEvent.Dispatch(*this, previous);
+        _onSavingTimeChange.Dispatch(*this, previous);
     }
+}
+
+void AJsonDataStorageDirty::SaveEventHandle(SavingTime time)
+{
+    if (time == SavingTime::ApplicationPaused)
+    {
+        // A write that fails now asks for another one.
+        FinishWorker();
+        if (_currentSavingTime != SavingTime::None)
+            Save();
+    }
+    // Where time is not real, tests and replays find every file when its frame has ended.
+    else if (engine::Clock::Get().IsManual())
+        Save();
+    else
+        SaveInBackground();
 }
 
 void AJsonDataStorageDirty::ClearMark()

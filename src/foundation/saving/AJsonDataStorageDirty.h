@@ -1,21 +1,21 @@
 #pragma once
 
 #include "foundation/saving/AJsonDataStorage.h"
+#include "foundation/saving/IDataStorageDirty.h"
 
 namespace vexa
 {
 
 /// A storage that is written by the saving manager when its object's dirty flag says so. What cannot be written is
 /// tried again every second.
-class AJsonDataStorageDirty : public AJsonDataStorage, public ISaveObjectDirty
+class AJsonDataStorageDirty : public AJsonDataStorage, public IDataStorageDirty
 {
 public:
     ~AJsonDataStorageDirty() override;
 
-    /// Called with the time before the change.
-    engine::Event<AJsonDataStorageDirty&, SavingTime> OnSavingTimeChangeEvent;
-    /// Rises until the object is written.
-    SavingTime CurrentSavingTime() const { return _currentSavingTime; }
+    engine::Event<IDataStorageDirty&, SavingTime>& OnSavingTimeChangeEvent() override { return _onSavingTimeChange; }
+    SavingTime CurrentSavingTime() const override { return _currentSavingTime; }
+    void SaveEventHandle(SavingTime time) override;
 
     void SetDirty(DirtyFlag flag) override { _object->SetDirty(flag); }
     DirtyFlag GetDirtyFlag() const override { return _object->GetDirtyFlag(); }
@@ -27,11 +27,12 @@ protected:
     void Initialize(AJsonSaveObjectDirty& object, const engine::ClassDescription& type, bool autoLoad);
 
 private:
-    void OnDirtyChange(DirtyFlag previous);
+    void OnDirtyChange(AJsonSaveObjectDirty& object, DirtyFlag previous);
     void SetSavingTime(SavingTime time);
     void ClearMark() override;
     void OnWriteFailed() override;
 
+    engine::Event<IDataStorageDirty&, SavingTime> _onSavingTimeChange;
     AJsonSaveObjectDirty* _object = nullptr;
     SavingTime _currentSavingTime = SavingTime::None;
     bool _initialised = false;

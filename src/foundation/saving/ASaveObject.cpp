@@ -8,14 +8,14 @@ namespace vexa
 bool ASaveObject::Save()
 {
     bool saved = false;
-    SaveEvent.Dispatch(saved);
+    _saveEvent.Dispatch(saved);
     return saved;
 }
 
 bool ASaveObject::SaveAsync(const std::function<void()>& onSaved)
 {
     bool started = false;
-    AsyncSaveEvent.Dispatch(onSaved, started);
+    _asyncSaveEvent.Dispatch(onSaved, started);
     return started;
 }
 
@@ -33,7 +33,7 @@ void AJsonSaveObjectDirty::ClearDirty()
 
 void AJsonSaveObjectDirty::ChangeFlag(DirtyFlag flag)
 {
-    OnDirtyChangeEvent.Dispatch(std::exchange(_dirtyFlag, flag));
+    _onDirtyChange.Dispatch(*this, std::exchange(_dirtyFlag, flag));
 }
 
 } // namespace vexa

@@ -14,15 +14,6 @@ enum class DirtyFlag
     Immediate
 };
 
-/// When a storage writes its object next.
-enum class SavingTime
-{
-    None,
-    ApplicationPaused,
-    OneSecond,
-    EndOfFrame
-};
-
 /// Something that is saved and can be told that it has changed.
 class ISaveObjectDirty
 {

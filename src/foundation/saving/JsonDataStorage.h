@@ -23,6 +23,12 @@ public:
     /// Stays the same object for the storage's whole life.
     T& Data() { return _data; }
 
+    // Load and Save on a worker. The callback comes in a later frame, with the object. A storage does one of these once
+    // in its life: false when it was done before.
+
+    bool LoadAsync(std::function<void(T&)> onLoaded = {}) { return Base::LoadAsync(WithData(std::move(onLoaded))); }
+    bool SaveAsync(std::function<void(T&)> onSaved = {}) { return Base::SaveAsync(WithData(std::move(onSaved))); }
+
     void WriteDefaults() override
     {
         _data = T();
@@ -30,6 +36,15 @@ public:
     }
 
 private:
+    std::function<void()> WithData(std::function<void(T&)> call)
+    {
+        return [this, call = std::move(call)]
+        {
+            if (call)
+                call(_data);
+        };
+    }
+
     T _data;
 };
 

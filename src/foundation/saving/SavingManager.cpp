@@ -3,7 +3,6 @@
 #include "core/AGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
-#include "foundation/saving/AJsonDataStorageDirty.h"
 
 #include <algorithm>
 
@@ -21,33 +20,33 @@ SavingManager& Manager()
 
 } // namespace
 
-void SavingManager::AddDataStorage(AJsonDataStorageDirty& storage)
+void SavingManager::AddDataStorage(IDataStorageDirty& storage)
 {
     SavingManager& manager = Manager();
     if (AGame::Instance() && !AGame::IsServiceRegisteredWith<SavingManager>(&manager))
         AGame::RegisterService<SavingManager>(&manager);
     manager._dataStorages.push_back(&storage);
-    storage.OnSavingTimeChangeEvent.Add(&manager, &SavingManager::OnSavingTimeChange);
+    storage.OnSavingTimeChangeEvent().Add(&manager, &SavingManager::OnSavingTimeChange);
 }
 
-void SavingManager::RemoveDataStorage(AJsonDataStorageDirty& storage)
+void SavingManager::RemoveDataStorage(IDataStorageDirty& storage)
 {
     SavingManager& manager = Manager();
     if (std::erase(manager._dataStorages, &storage) == 0)
         return;
-    storage.OnSavingTimeChangeEvent.Remove(&manager, &SavingManager::OnSavingTimeChange);
+    storage.OnSavingTimeChangeEvent().Remove(&manager, &SavingManager::OnSavingTimeChange);
     manager.Forget(storage);
     if (manager._dataStorages.empty())
         AGame::UnregisterService<SavingManager>(&manager);
 }
 
-void SavingManager::Forget(AJsonDataStorageDirty& storage)
+void SavingManager::Forget(IDataStorageDirty& storage)
 {
     std::erase(_endOfFrameDataStorages, &storage);
     std::erase_if(_timers, [&](const OneSecondTimerStamp& timer) { return timer.DataStorage == &storage; });
 }
 
-void SavingManager::OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime)
+void SavingManager::OnSavingTimeChange(IDataStorageDirty& storage, SavingTime)
 {
     Forget(storage);
     const SavingTime time = storage.CurrentSavingTime();
@@ -69,12 +68,10 @@ void SavingManager::SetEndOfFrameEnabled(bool enabled)
     _onSwitched.Dispatch(this, enabled);
 }
 
-void SavingManager::Write(AJsonDataStorageDirty& storage) const
+void SavingManager::Write(IDataStorageDirty& storage) const
 {
-    if (_paused || engine::Clock::Get().IsManual())
-        storage.Save();
-    else
-        storage.SaveInBackground();
+    // In the background the process may be killed at any moment.
+    storage.SaveEventHandle(_paused ? SavingTime::ApplicationPaused : storage.CurrentSavingTime());
 }
 
 void SavingManager::OnUpdate()
@@ -114,12 +111,7 @@ void SavingManager::OnQuit()
 void SavingManager::SaveAllWaiting()
 {
     for (std::size_t i = 0; i < _dataStorages.size(); ++i)
-    {
-        // A write that fails now asks for another one.
-        _dataStorages[i]->FinishWorker();
-        if (_dataStorages[i]->CurrentSavingTime() != SavingTime::None)
-            _dataStorages[i]->Save();
-    }
+        _dataStorages[i]->SaveEventHandle(SavingTime::ApplicationPaused);
 }
 
 } // namespace vexa

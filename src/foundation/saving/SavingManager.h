@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/GameHandlers.h"
-#include "foundation/saving/ISaveObjectDirty.h"
+#include "foundation/saving/IDataStorageDirty.h"
 
 #include <vector>
 
 namespace vexa
 {
-
-class AJsonDataStorageDirty;
 
 /// Writes each storage when it asks to be: within a second, at the end of the frame, or when the application goes to
 /// the background. It is a service of the game root for as long as there are storages.
@@ -19,8 +17,8 @@ class SavingManager : public engine::Object,
                       public IUpdateHandler
 {
 public:
-    static void AddDataStorage(AJsonDataStorageDirty& storage);
-    static void RemoveDataStorage(AJsonDataStorageDirty& storage);
+    static void AddDataStorage(IDataStorageDirty& storage);
+    static void RemoveDataStorage(IDataStorageDirty& storage);
 
     void OnUpdate() override;
     void OnEndOfFrame() override;
@@ -35,19 +33,17 @@ private:
     {
         /// Real time at which the storage is due.
         double TimeStamp;
-        AJsonDataStorageDirty* DataStorage;
+        IDataStorageDirty* DataStorage;
     };
 
-    void OnSavingTimeChange(AJsonDataStorageDirty& storage, SavingTime previous);
-    void Forget(AJsonDataStorageDirty& storage);
-    /// Beside the running game. At once in the background, where the process may be killed, and where time is not real:
-    /// tests and replays find every file when its frame has ended.
-    void Write(AJsonDataStorageDirty& storage) const;
+    void OnSavingTimeChange(IDataStorageDirty& storage, SavingTime previous);
+    void Forget(IDataStorageDirty& storage);
+    void Write(IDataStorageDirty& storage) const;
     void SetEndOfFrameEnabled(bool enabled);
     void SaveAllWaiting();
 
-    std::vector<AJsonDataStorageDirty*> _dataStorages;
-    std::vector<AJsonDataStorageDirty*> _endOfFrameDataStorages;
+    std::vector<IDataStorageDirty*> _dataStorages;
+    std::vector<IDataStorageDirty*> _endOfFrameDataStorages;
     std::vector<OneSecondTimerStamp> _timers;
     engine::Event<IOnEndOfFrameHandler*, bool> _onSwitched;
     bool _endOfFrameEnabled = false;

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/object/SceneObject.h"
+#include "foundation/saving/JSDataStorage.h"
 #include "foundation/saving/JsonDataStorageDirtyExternal.h"
 #include "support/FullDisk.h"
 #include "support/SaveFolder.h"
@@ -264,6 +265,17 @@ TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
     EXPECT_EQ(Storage("progress", "word").Data().Scores, std::vector<int>{100}) << "No file is a new player";
 }
 
+/// As the achievements do.
+TEST_F(SavingTest, AnObjectWithoutAMarkIsWrittenWhenAsked)
+{
+    JSDataStorage<Progress> storage("states", "word");
+    storage.Data().Level = 2;
+    EXPECT_FALSE(storage.SaveFileExists());
+    EXPECT_TRUE(storage.Data().Save());
+    EXPECT_EQ(JSDataStorage<Progress>("states", "word").Data().Level, 2);
+    EXPECT_EQ(JSDataStorage<Progress>("states", "word", true).Data().Level, 1);
+}
+
 TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
 {
     engine::Clock::Get() = engine::Clock();
@@ -334,12 +346,12 @@ TEST_F(SavingTest, AWorkerNeverOverwritesNewerState)
     Storage storage("progress", "word", false);
     int answers = 0;
     storage.Data().Level = 9;
-    EXPECT_TRUE(storage.LoadAsync([&] { ++answers; }));
+    EXPECT_TRUE(storage.LoadAsync([&](Progress& data) { answers += data.Level; }));
     // The game goes to the background before the load has ended: the player's file must not get the defaults.
     storage.SetDirty(DirtyFlag::Immediate);
     EXPECT_EQ(LevelInFile(), 1);
-    EXPECT_FALSE(storage.LoadAsync([&] { ++answers; }));
-    EXPECT_FALSE(storage.SaveAsync([&] { ++answers; }));
+    EXPECT_FALSE(storage.LoadAsync());
+    EXPECT_FALSE(storage.SaveAsync());
 
     Storage writer("progress", "word");
     writer.Data().Level = 4;
