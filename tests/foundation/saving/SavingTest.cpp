@@ -265,15 +265,19 @@ TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
     EXPECT_EQ(Storage("progress", "word").Data().Scores, std::vector<int>{100}) << "No file is a new player";
 }
 
-/// As the achievements do.
 TEST_F(SavingTest, AnObjectWithoutAMarkIsWrittenWhenAsked)
 {
-    JSDataStorage<Progress> storage("states", "word");
-    storage.Data().Level = 2;
-    EXPECT_FALSE(storage.SaveFileExists());
+    class Unlocked : public ASaveObject
+    {
+    public:
+        std::vector<std::string> IDs;
+        static void Describe(engine::TypeDescription<Unlocked>& type) { type.Field("IDs", &Unlocked::IDs); }
+    };
+    JSDataStorage<Unlocked> storage("unlocked", "word");
+    storage.Data().IDs = {"first"};
     EXPECT_TRUE(storage.Data().Save());
-    EXPECT_EQ(JSDataStorage<Progress>("states", "word").Data().Level, 2);
-    EXPECT_EQ(JSDataStorage<Progress>("states", "word", true).Data().Level, 1);
+    EXPECT_EQ(JSDataStorage<Unlocked>("unlocked", "word").Data().IDs, std::vector<std::string>{"first"});
+    EXPECT_TRUE(JSDataStorage<Unlocked>("unlocked", "word", true).Data().IDs.empty());
 }
 
 TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
