@@ -28,6 +28,13 @@ public:
     MapEntry<T> GetValueEntryAt(Position2D position) const { return GetValueEntryAt(position.x, position.y); }
 
     CubeCoordinates ToCube(Position2D position) const { return position.ToCubeCoord(HexGridType); }
+    CubeCoordinates ToCube(int index) const { return ToCube(this->IndexToPosition(index)); }
+    /// The flat index of a cell, or -1 off the map.
+    int IndexOf(const CubeCoordinates& cell) const
+    {
+        const Position2D at = cell.ToOffsetCoord(HexGridType);
+        return this->IsPositionValid(at.x, at.y) ? at.x + at.y * this->Width() : -1;
+    }
 
     /// The six neighbours, by Direction. Those off the map are there too, with their position and marked as not valid.
     std::array<MapEntry<T>, 6> GetNearValueEntries(const CubeCoordinates& centre) const

@@ -66,14 +66,12 @@ vexa::Shared<vexa::ObjectMap> SkarnCharacterGenerationNode::PlaceHero(const vexa
     own(start);
     for (std::size_t i = 0; i < region.size(); ++i)
     {
-        const vexa::CubeCoordinates from = terrain.ToCube(terrain.IndexToPosition(region[i]));
+        const vexa::CubeCoordinates from = terrain.ToCube(region[i]);
         for (const vexa::CubeCoordinates& step : vexa::CubeCoordinates::BaseDirectionVectors)
         {
-            const vexa::Position2D to = (from + step).ToOffsetCoord(terrain.HexGridType);
-            if (!terrain.IsPositionValid(to.x, to.y))
-                continue;
-            const int cell = to.x + to.y * terrain.Width();
-            if (!visited[static_cast<std::size_t>(cell)] && terrain[cell] == startTile && biomes[cell] == startBiome)
+            const int cell = terrain.IndexOf(from + step);
+            if (cell >= 0 && !visited[static_cast<std::size_t>(cell)] && terrain[cell] == startTile &&
+                biomes[cell] == startBiome)
                 own(cell);
         }
     }

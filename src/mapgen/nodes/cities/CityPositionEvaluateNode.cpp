@@ -75,9 +75,9 @@ HeightMap CityPositionEvaluateNode::EvaluateCityPositions(const PresetMap& terra
         float value = 0;
         const auto add = [&](const CubeCoordinates& step)
         {
-            const Position2D at = (result.ToCube(cell) + step).ToOffsetCoord(result.HexGridType);
-            if (result.IsPositionValid(at.x, at.y))
-                value += worth[static_cast<std::size_t>(at.x + at.y * result.Width())];
+            const int neighbour = result.IndexOf(result.ToCube(cell) + step);
+            if (neighbour >= 0)
+                value += worth[static_cast<std::size_t>(neighbour)];
         };
         std::ranges::for_each(CubeCoordinates::BaseDirectionVectors, add);
         std::ranges::for_each(CubeCoordinates::LengthTwoDirectionVectors, add);

@@ -26,11 +26,8 @@ public:
     {
         std::vector<int> cells;
         for (const CubeCoordinates& step : steps)
-        {
-            const Position2D at = (_terrain.ToCube(centre) + step).ToOffsetCoord(_terrain.HexGridType);
-            if (_terrain.IsPositionValid(at.x, at.y))
-                cells.push_back(at.x + at.y * _terrain.Width());
-        }
+            if (const int cell = _terrain.IndexOf(_terrain.ToCube(centre) + step); cell >= 0)
+                cells.push_back(cell);
         return cells;
     }
 
