@@ -246,6 +246,7 @@ TEST_F(WindowsTest, AChildWindowOutlivesItsParent)
     Windows->CloseWindow(parent);
     child->WindowController()->SendGameEvent("gift");
     EXPECT_EQ(heardByRoot, 2);
+    Windows->RootViewEventBehaviour()->OnGameEvent.Clear();
     // Closed at once, a parent takes its children along.
     const auto grandchild = Windows->OpenWindow(&Above, *child->WindowController());
     Windows->CloseWindowImmediately(child);
