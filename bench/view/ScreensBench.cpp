@@ -1,76 +1,131 @@
-#include "view/ViewGame.h"
-#include "view/windows/BaseWindowController.h"
+#include "core/AGame.h"
+#include "engine/app/Application.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/Context.h"
+#include "engine/base/Screen.h"
+#include "engine/device/Device.h"
+#include "engine/graphics/Display.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/object/Scene.h"
+#include "skarn/GameContent.h"
+#include "view/screens/ScreenManager.h"
 
 #include <benchmark/benchmark.h>
-#include <chrono>
-#include <fmt/format.h>
+#include <ctime>
+#include <filesystem>
 
 using namespace vexa;
 
 namespace
 {
 
-std::filesystem::path Folder()
+/// The real game at its menu, with or without drawing it.
+class Menu
 {
-    return std::filesystem::temp_directory_path() / "skarn_view_bench";
-}
-
-void OpenAndCloseAPreloadedWindow(benchmark::State& state)
-{
-    ViewGame game(Folder());
-    std::string widgets;
-    for (int i = 0; i < 50; ++i)
-        widgets += fmt::format("{}{{ \"Name\": \"widget{}\", \"ViewUniversalBehaviour\": {{}} }}", i ? ", " : "", i);
-    game.OpenContent({{"Window.template.json", "{ \"BaseWindowController\": {}, \"Children\": [" + widgets + "] }"}});
-    auto& definition = engine::Content::Get().Add("Definition", std::make_unique<WindowDefinition>());
-    definition.ID = definition.ResourcePath = "Window";
-    definition.PreloadSetting = WindowPreloadSetting::Preload;
-    game.Windows->WindowDefinitions = {&definition};
-    game.Windows->PreloadWindows();
-    for (auto _ : state)
+public:
+    explicit Menu(bool drawn)
     {
-        const auto window = game.Windows->OpenWindowOnRoot(&definition);
-        game.Windows->CloseWindow(window);
+        engine::Context::Reset();
+        engine::Device::Get().SetDataFolder(std::filesystem::temp_directory_path() / "skarn_view_bench");
+        if (drawn)
+            engine::Display::Get().Open({.Size = {540, 960}, .Offscreen = true});
+        else
+            engine::Screen::Get().SetSize({540, 960});
+        skarn::OpenGameContent();
+        engine::Application::Get().Start();
+        engine::Scenes::Get().Load("Start");
+        for (int frame = 0; frame < 120; ++frame)
+            Frame();
     }
-}
-BENCHMARK(OpenAndCloseAPreloadedWindow)->Unit(benchmark::kMicrosecond);
+    ~Menu() { engine::Context::Reset(); }
 
-struct Screens : engine::ISceneSource
-{
-    bool Has(const std::string&) const override { return true; }
-    void Build(const std::string&, engine::Scene&) override
+    /// Milliseconds of this thread: without the GPU, which draws in threads of its own here.
+    static double Frame()
     {
-        auto& root = engine::SceneObject::Create("root");
-        root.AddComponent<BaseScreenController>();
-        for (int i = 0; i < 200; ++i)
-            engine::SceneObject::Create("view", &root).AddComponent<ParentViewBehaviour>();
+        const bool drawn = engine::Display::Get().IsOpen();
+        const double frame = Time(
+            [&]
+            {
+                engine::FrameLoop::Get().Run(1 / 60.0);
+                // Offscreen nobody else asks for it.
+                if (drawn)
+                    engine::Graphics::Get().DrawPicture();
+            });
+        // Waits for the GPU, which else falls behind.
+        if (drawn)
+            engine::Display::Get().Capture();
+        return frame;
+    }
+    template <class Work>
+    static double Time(Work work)
+    {
+        const double start = ThreadTime();
+        work();
+        return ThreadTime() - start;
+    }
+    static double ThreadTime()
+    {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+    }
+    /// Runs frames for as long as `more` wants.
+    template <class More>
+    static double LongestFrame(More more)
+    {
+        double longest = 0;
+        do
+            longest = std::max(longest, Frame());
+        while (more());
+        return longest;
+    }
+    /// Nothing is dropped while the longest frame stays below 16 ms. The first time, pictures and letters are sent.
+    template <class Show>
+    static void Measure(benchmark::State& state, Show show)
+    {
+        state.counters["first"] = show();
+        double longest = 0;
+        for (auto _ : state)
+            longest = std::max(longest, show());
+        state.counters["longest"] = longest;
     }
 };
 
-/// The longest frame counts: the change drops none when it is below 16 ms.
-void ChangeBetweenTwoLoadedScreens(benchmark::State& state)
+/// The question that the menu has loaded ahead.
+void OpenAWindow(benchmark::State& state)
 {
-    ViewGame game(Folder());
-    engine::Scenes::Get().SetSource(std::make_shared<Screens>());
-    game.Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}, {"B", ScreenPreloadType::Preload}};
-    game.Manager->ChangeScreen("A");
-    game.Frames(20);
-    double longest = 0;
-    bool toB = true;
-    for (auto _ : state)
-    {
-        game.Manager->ChangeScreen(toB ? "B" : "A");
-        toB = !toB;
-        do
-        {
-            const auto start = std::chrono::steady_clock::now();
-            game.Frames(1);
-            const std::chrono::duration<double, std::milli> frame = std::chrono::steady_clock::now() - start;
-            longest = std::max(longest, frame.count());
-        } while (game.Manager->IsChanging());
-    }
-    state.counters["longest frame in ms"] = longest;
+    const Menu menu(state.range(0));
+    auto& windows = *AGame::Service<WindowManager>();
+    Menu::Measure(state,
+                  [&]
+                  {
+                      const double call = Menu::Time([&] { windows.OpenWindowOnRoot("Confirmation", "Really?"); });
+                      int frames = 30;
+                      const double longest = Menu::LongestFrame([&] { return --frames > 0; });
+                      windows.CloseAllWindowsImmediately();
+                      Menu::Frame();
+                      return call + longest;
+                  });
 }
-BENCHMARK(ChangeBetweenTwoLoadedScreens)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenAWindow)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+/// From the menu to the credits and back; the first time, the credits are loaded too.
+void ChangeScreens(benchmark::State& state)
+{
+    const Menu menu(state.range(0));
+    auto& screens = *AGame::Service<ScreenManager>();
+    Menu::Measure(state,
+                  [&]
+                  {
+                      double longest = 0;
+                      for (const char* screen : {"Credits", "SkarnMenu"})
+                      {
+                          screens.ChangeScreen(screen);
+                          longest = std::max(longest, Menu::LongestFrame([&] { return screens.IsChanging(); }));
+                      }
+                      return longest;
+                  });
+}
+BENCHMARK(ChangeScreens)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 } // namespace

@@ -370,15 +370,11 @@ void WindowManager::DestroyInstance(const WindowDetailHandle& detail)
 
 void WindowManager::UpdateFocus()
 {
-    WindowDetailHandle candidate;
-    for (std::size_t i = MainUI ? MainUI->ChildCount() : 0; i-- > 0 && !candidate;)
-    {
-        const SceneObject& child = MainUI->Child(i);
-        const auto* controller = child.ActiveSelf() ? child.GetComponent<BaseWindowController>() : nullptr;
-        const WindowDetailHandle detail = controller ? GetOpenedWindow(controller->UniqueWindowID) : nullptr;
-        if (detail && (detail->State() == WindowState::Opening || detail->State() == WindowState::Opened))
-            candidate = detail;
-    }
+    const auto shown = OpenedFromTheTop();
+    const auto at = std::ranges::find_if(
+        shown, [](WindowState state) { return state == WindowState::Opening || state == WindowState::Opened; },
+        &WindowDetail::State);
+    const WindowDetailHandle candidate = at == shown.end() ? nullptr : *at;
     if (candidate == _windowDetailInFocus)
         return;
     const WindowDetailHandle former = std::exchange(_windowDetailInFocus, candidate);
@@ -455,16 +451,25 @@ bool WindowManager::IsWindowOpened(const WindowDetailHandle& detail) const
     return detail && std::ranges::find(_openedWindows, detail) != _openedWindows.end();
 }
 
-WindowDetailHandle WindowManager::GetTopWindow(const std::vector<std::string>& windowsToIgnore) const
+/// The open windows as they are drawn, without those that are deactivated.
+std::vector<WindowDetailHandle> WindowManager::OpenedFromTheTop() const
 {
+    std::vector<WindowDetailHandle> shown;
     for (std::size_t i = MainUI ? MainUI->ChildCount() : 0; i-- > 0;)
     {
         const SceneObject& child = MainUI->Child(i);
-        const auto* controller = child.ActiveInHierarchy() ? child.GetComponent<BaseWindowController>() : nullptr;
-        const WindowDetailHandle detail = controller ? GetOpenedWindow(controller->UniqueWindowID) : nullptr;
-        if (detail && std::ranges::find(windowsToIgnore, detail->GetWindowDefinition().ID) == windowsToIgnore.end())
-            return detail;
+        const auto* controller = child.ActiveSelf() ? child.GetComponent<BaseWindowController>() : nullptr;
+        if (auto detail = controller ? GetOpenedWindow(controller->UniqueWindowID) : nullptr)
+            shown.push_back(std::move(detail));
     }
+    return shown;
+}
+
+WindowDetailHandle WindowManager::GetTopWindow(const std::vector<std::string>& windowsToIgnore) const
+{
+    for (const WindowDetailHandle& detail : OpenedFromTheTop())
+        if (std::ranges::find(windowsToIgnore, detail->GetWindowDefinition().ID) == windowsToIgnore.end())
+            return detail;
     return nullptr;
 }
 
@@ -559,7 +564,8 @@ engine::Routine WindowManager::PreloadRoutine(std::function<void()> onFinished, 
             wanted.push_back(definition);
     for (std::size_t i = 0; i < wanted.size(); ++i)
     {
-        PreloadWindow(wanted[i].Get());
+        // Once: somebody may have asked twice.
+        PreloadWindowOnce(wanted[i].Get());
         if (onProgress)
             onProgress(static_cast<float>(i + 1) / static_cast<float>(wanted.size()));
         co_await engine::NextFrame();

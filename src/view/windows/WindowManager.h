@@ -164,6 +164,7 @@ private:
     void LetGoOfChildren(BaseWindowController& parent);
     void DestroyInstance(const WindowDetailHandle& detail);
     void OnCloseRequest(WindowDetail& detail, bool immediately);
+    std::vector<WindowDetailHandle> OpenedFromTheTop() const;
     void UpdateFocus();
     void UpdateOcclusionStates();
     void KeepPreloaded(const WindowDetailHandle& detail);
