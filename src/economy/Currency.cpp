@@ -147,6 +147,9 @@ void TCurrencyAmount<T>::Describe(engine::TypeDescription<TCurrencyAmount>& type
     type.Tag(std::is_same_v<T, double> ? "CADbl" : "CAInt");
     type.Property("UID", &TCurrencyAmount::UniqueID, &TCurrencyAmount::SetUniqueID);
     type.Field("V", &TCurrencyAmount::Value);
+    // Content names the asset: presets are loaded before anybody knows currencies by their id.
+    type.Field("CurrencyDefinition", &TCurrencyAmount::CurrencyDefinition).ContentOnly();
+    type.Field("Value", &TCurrencyAmount::Value).ContentOnly();
 }
 
 template class TCurrencyAmount<std::int32_t>;
@@ -230,6 +233,12 @@ void CurrencyPocketDoubleSO::Describe(engine::TypeDescription<CurrencyPocketDoub
 // --- Pockets ---
 
 template <class T>
+T TCurrencyPocket<T>::CurrencyChange::Difference() const
+{
+    return vexa::Difference(CurrentValue, PreviousValue);
+}
+
+template <class T>
 TCurrencyPocket<T>::TCurrencyPocket(const TCurrencyDefinition<T>& definition, std::shared_ptr<Record> record,
                                     ISaveObjectDirty* saving)
     : _definition(&definition), _saveObject(saving), _record(std::move(record)), _value(_record->Masked())
@@ -271,7 +280,7 @@ T TCurrencyPocket<T>::SubtractDisplayValue(T value)
 template <class T>
 T TCurrencyPocket<T>::ApplyChangeToDisplayValue(const CurrencyChange& change)
 {
-    return AddDisplayValue(Difference(change.CurrentValue, change.PreviousValue));
+    return AddDisplayValue(change.Difference());
 }
 
 template <class T>

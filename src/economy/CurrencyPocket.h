@@ -95,6 +95,9 @@ public:
     {
         T PreviousValue = 0;
         T CurrentValue = 0;
+
+        /// How much was added.
+        T Difference() const;
     };
     struct CurrencyAnimatedChange
     {

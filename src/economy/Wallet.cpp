@@ -36,9 +36,16 @@ void BaseWalletData::OverrideCurrencyPockets(std::vector<std::shared_ptr<ACurren
     }
 }
 
+/// A damaged save may name a record that is none.
+void BaseWalletData::DropMissing()
+{
+    std::erase(_items, nullptr);
+}
+
 void BaseWalletData::Describe(engine::TypeDescription<BaseWalletData>& type)
 {
     type.Field("CItms", &BaseWalletData::_items).TypeAlways().ReplacedOnRead();
+    type.AfterRead(&BaseWalletData::DropMissing);
 }
 
 // --- Pockets ---
@@ -216,8 +223,7 @@ void Wallet::OnDisplayChange(TCurrencyPocket<T>& pocket, const typename TCurrenc
 template <class T>
 void Wallet::OnAnimate(TCurrencyPocket<T>& pocket, const typename TCurrencyPocket<T>::CurrencyAnimatedChange& change)
 {
-    SignalOnAnimatedValueChange.Dispatch(pocket, change.Change.CurrentValue - change.Change.PreviousValue,
-                                         change.FromPosition);
+    SignalOnAnimatedValueChange.Dispatch(pocket, change.Change.Difference(), change.FromPosition);
 }
 
 } // namespace vexa

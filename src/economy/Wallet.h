@@ -36,6 +36,8 @@ public:
     static void Describe(engine::TypeDescription<BaseWalletData>& type);
 
 private:
+    void DropMissing();
+
     std::vector<std::shared_ptr<ACurrencyPocketSO>> _items;
 };
 

@@ -69,6 +69,7 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<RevealedAreaPersistentData>("RevealedAreaPersistentData");
     types.Add<PlayerPersistentData>("PlayerPersistentData");
     types.Add<PlayerWalletData>("PlayerWalletData");
+    types.Add<TeamRelationsManager>("TeamRelationsManager");
 
     types.AddAbstract<PlayerBrain>("PlayerBrain");
     types.Add<HumanAIBrain>("HumanAIBrain");

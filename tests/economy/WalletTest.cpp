@@ -34,8 +34,8 @@ struct Listener : engine::Object
     {
         if (auto* record = value.As<Wallet::ChangeRecord<std::int32_t>>())
             Heard.push_back(fmt::format("{}->{}", record->Change.PreviousValue, record->Change.CurrentValue));
-        else
-            Heard.push_back(fmt::format("was {}", *value.AsReal()));
+        else if (const auto before = value.AsReal())
+            Heard.push_back(fmt::format("was {}", *before));
     }
     void OnDisplay(ACurrencyPocket&, const engine::Value& value)
     {
@@ -74,38 +74,77 @@ protected:
 
 using Lines = std::vector<std::string>;
 
-TEST_F(WalletTest, TellsEachChangeOnItsSignals)
+TEST_F(WalletTest, ChangesInEveryForm)
 {
-    Wallet wallet = Make();
-    Listener listener(wallet);
-    const auto heard = [&] { return std::exchange(listener.Heard, {}); };
+    constexpr auto Flag = DirtyFlag::WithinOneSecond;
+    const CurrencyAmountInt coins20(&coins, 20), gems20("gems", 20);
+    const CurrencyAmountDouble mana20(&mana, 20);
+    const ICurrencyAmount& any = coins20;
+    struct Case
+    {
+        const char* Name;
+        std::function<void(Wallet&)> Change;
+        int Value, Shown;
+        Lines Heard;
+    };
+    const Case cases[] = {
+        {"set", [&](Wallet& w) { w.SetCurrency("coins", 20, Flag); }, 20, 20, {"was 50", "50->20", "showed 50"}},
+        {"add", [&](Wallet& w) { w.AddCurrency("coins", 20, Flag); }, 70, 70, {"was 50", "50->70", "showed 50"}},
+        {"spend", [&](Wallet& w) { w.SpendCurrency("coins", 70, Flag); }, -20, -20, {"was 50", "50->-20", "showed 50"}},
+        {"set to the same",
+         [&](Wallet& w) { w.SetCurrency("coins", 50, Flag); },
+         50,
+         50,
+         {"was 50", "50->50", "showed 50"}},
+        {"set silently", [&](Wallet& w) { w.SetCurrencySilent(coins20, Flag); }, 20, 50, {"was 50", "50->20"}},
+        {"add silently", [&](Wallet& w) { w.AddCurrencySilent(coins20, Flag); }, 70, 50, {"was 50", "50->70"}},
+        {"spend silently", [&](Wallet& w) { w.SpendCurrencySilent(coins20, Flag); }, 30, 50, {"was 50", "50->30"}},
+        {"add any amount", [&](Wallet& w) { w.AddCurrency(any, Flag); }, 70, 70, {"was 50", "50->70", "showed 50"}},
+        {"add silently, show later",
+         [&](Wallet& w) { w.AddCurrencySilent(any, Flag)->ApplyToDisplayValue(); },
+         70,
+         70,
+         {"was 50", "50->70", "showed 50"}},
+        {"add silently, let it fly in",
+         [&](Wallet& w) { w.AddCurrencySilent(coins20, Flag).Animate(std::nullopt, 0); },
+         70,
+         50,
+         {"was 50", "50->70", "flies 20"}},
+        {"add more than fits",
+         [&](Wallet& w) { w.AddCurrencySilent("coins", INT32_MAX, Flag).Animate(std::nullopt, 0); },
+         INT32_MIN + 49,
+         50,
+         {"was 50", "50->-2147483599", "flies 2147483647"}},
+        {"add what it does not hold", [&](Wallet& w) { w.AddCurrency(gems20, Flag); }, 50, 50, {}},
+        {"add by the wrong kind", [&](Wallet& w) { w.AddCurrency("coins", 20.0, Flag); }, 50, 50, {}},
+        {"add another currency", [&](Wallet& w) { w.AddCurrency(mana20, Flag); }, 50, 50, {"was 1.5", "showed 1.5"}},
+    };
+    for (const Case& each : cases)
+    {
+        SCOPED_TRACE(each.Name);
+        data.WriteDefaults();
+        saving.Flag = DirtyFlag::NoChange;
+        Wallet wallet = Make();
+        Listener listener(wallet);
+        each.Change(wallet);
+        EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), each.Value);
+        EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->DisplayValue(), each.Shown);
+        EXPECT_EQ(listener.Heard, each.Heard);
+        EXPECT_EQ(saving.Flag, each.Heard.empty() ? DirtyFlag::NoChange : Flag);
+    }
+}
 
-    wallet.SpendCurrency("coins", 70, DirtyFlag::WithinOneSecond);
-    EXPECT_EQ(heard(), (Lines{"was 50", "50->-20", "showed 50"}));
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), -20);
-    EXPECT_EQ(saving.Flag, DirtyFlag::WithinOneSecond);
-
-    const auto entry = wallet.AddCurrencySilent(CurrencyAmountInt("coins", 10), DirtyFlag::OnEndOfFrame);
-    EXPECT_EQ(heard(), (Lines{"was -20", "-20->-10"}));
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->DisplayValue(), -20);
-    entry.Animate(std::nullopt, 0);
-    entry.ApplyToDisplayValue();
-    EXPECT_EQ(heard(), (Lines{"flies 10", "showed -20"}));
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->DisplayValue(), -10);
-
-    saving.Flag = DirtyFlag::NoChange;
-    EXPECT_FALSE(wallet.AddCurrencySilent("gems", 3, DirtyFlag::Immediate).IsValid());
-    EXPECT_FALSE(wallet.AddCurrencySilent("coins", 3.0, DirtyFlag::Immediate).IsValid());
-    wallet.SetCurrency(CurrencyAmountInt("gems", 3), DirtyFlag::Immediate);
-    EXPECT_EQ(heard(), Lines{});
-    EXPECT_EQ(saving.Flag, DirtyFlag::NoChange);
-
-    const ICurrencyAmount& any = CurrencyAmountDouble("mana", 1.0);
-    wallet.AddCurrency(any, DirtyFlag::Manual);
-    EXPECT_TRUE(wallet.HasEnoughCurrency("mana", 2.5));
-    EXPECT_TRUE(wallet.HasEnoughCurrency(&any));
-    EXPECT_FALSE(wallet.HasEnoughCurrency("coins", 1));
+TEST_F(WalletTest, KnowsWhatThePlayerCanPay)
+{
+    const Wallet wallet = Make();
+    EXPECT_TRUE(wallet.HasEnoughCurrency("coins", 50));
+    EXPECT_FALSE(wallet.HasEnoughCurrency("coins", 51));
+    EXPECT_FALSE(wallet.HasEnoughCurrency("gems", 0));
+    const CurrencyAmountDouble enough(&mana, 1.5), tooMuch(&mana, 1.6);
+    EXPECT_TRUE(wallet.HasEnoughCurrency(&enough));
+    EXPECT_FALSE(wallet.HasEnoughCurrency(&tooMuch));
     EXPECT_TRUE(wallet.HasEnoughCurrency(std::vector<CurrencyAmountInt>{}));
+    EXPECT_FALSE(wallet.HasEnoughCurrency(std::vector{CurrencyAmountInt(&coins, 1), CurrencyAmountInt("gems", 1)}));
 }
 
 TEST_F(WalletTest, SurvivesARestart)
@@ -129,6 +168,10 @@ TEST_F(WalletTest, SurvivesARestart)
     EXPECT_EQ(again.GetIntCurrencyPocket("coins")->DisplayValue(), 1234);
     EXPECT_EQ(again.GetDoubleCurrencyPocket("mana")->Value(), 0.1);
     EXPECT_EQ(loaded.CurrencyPocketSOs().back()->CurrencyID, "gems");
+
+    BaseWalletData damaged;
+    engine::FromJson(R"({"CItms":[null]})", damaged);
+    EXPECT_TRUE(damaged.CurrencyPocketSOs().empty());
 
     CurrencyDefinitionDouble wrong;
     wrong.UniqueID = "coins";
@@ -157,8 +200,10 @@ TEST_F(WalletTest, AmountsCompareAndAddWithinOneCurrency)
     EXPECT_EQ(CopyAdd(CurrencyAmountInt("coins", INT32_MAX), 1).Value, INT32_MIN);
     EXPECT_EQ(none.UniqueID(), "_undefInt");
 
+    const std::string saved = engine::ToJson(five);
+    EXPECT_EQ(saved, R"({"UID":"coins","V":5})");
     CurrencyAmountInt read;
-    engine::FromJson(engine::ToJson(five), read);
+    engine::FromJson(saved, read);
     EXPECT_EQ(read.UniqueID(), "coins");
     EXPECT_EQ(read.Value, 5);
 }

@@ -1,5 +1,6 @@
 #include "hexmap/LevelTest.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/MeshCollider.h"
 #include "engine/input/Input.h"
@@ -175,6 +176,39 @@ TEST_F(CameraTest, TheMapFollowsTheFingerAndGlidesOn)
     EXPECT_EQ(steps[50], 0);
 }
 
+TEST_F(CameraTest, AMapThatWasPutDownStaysThere)
+{
+    engine::Clock::Get().SetManual(0);
+    Frame();
+    Camera->Orthographic = true;
+    Controller->SetCameraPreset({{0, 52, 80, 15}, {10, 0, 10}});
+    const glm::vec2 held(500, 800);
+    std::vector<std::vector<glm::vec2>> path{{{300, 500}}, {{400, 600}}, {{450, 700}}};
+    path.insert(path.end(), 20, {held});
+    Touch(path);
+    const glm::vec3 put = Controller->LookAtPosition();
+    EXPECT_GT(glm::distance(put, {10, 0, 10}), 1);
+    for (int frame = 0; frame < 10; ++frame)
+        Frame(1 / 60.0);
+    EXPECT_EQ(Controller->LookAtPosition(), put);
+}
+
+TEST_F(CameraTest, TheMapFollowsTheFingerInAWindowOfAnySize)
+{
+    Frame();
+    Camera->Orthographic = true;
+    Controller->SetCameraPreset({{0, 52, 80, 15}, {10, 0, 10}});
+    engine::Screen::Get().SetSize({1000, 700});
+    Frame();
+    engine::Input::Get().TouchDown(0, {300, 300});
+    engine::Input::Get().TouchMoved(0, {400, 300});
+    Frame(1 / 60.0);
+    const glm::vec3 grabbed = Ground({400, 300});
+    engine::Input::Get().TouchMoved(0, {700, 500});
+    Frame(1 / 60.0);
+    EXPECT_LT(glm::distance(Ground({700, 500}), grabbed), 0.05f);
+}
+
 TEST_F(CameraTest, TwoFingersZoomAndTiltWithinTheLimits)
 {
     Frame();
@@ -194,6 +228,11 @@ TEST_F(CameraTest, TwoFingersZoomAndTiltWithinTheLimits)
     EXPECT_GE(Controller->VerticalRotation(), 5);
     Controller->Zoom(0);
     EXPECT_EQ(Controller->Distance(), 50);
+    // Nor is there a distance that it never leaves.
+    Controller->LimitDistance = false;
+    Controller->SetDistance(0);
+    Controller->Zoom(0.001f);
+    EXPECT_GT(Controller->Distance(), 1);
 }
 
 } // namespace

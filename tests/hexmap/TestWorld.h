@@ -21,17 +21,7 @@ class TestWorld : public AGameWorld<TestCell, TestPlayer>
 {
 public:
     int CurrentPlayerNumber() const override { return 1; }
-    ABasePlayer* CurrentPlayer() const override { return GetPlayerByItsNumber(1); }
-    ABasePlayer* GetPlayerByItsNumber(int number) const override
-    {
-        for (ABasePlayer* player : AllPlayers())
-            if (player->PlayerNumber() == number)
-                return player;
-        return nullptr;
-    }
-    int TurnNumber() const override { return _turn; }
-    void SetTurnNumber(int turn) override { _trackedTurn.SetValue(turn); }
-    ITrackedValue<int>& TrackedTurnNumber() override { return _trackedTurn; }
+    ITrackedValue<int>& TrackedTurnNumber() const override { return _trackedTurn; }
     int Observer() const override { return _observer; }
     void SetObserver(int player) override
     {
@@ -48,8 +38,8 @@ public:
         MapSequencer = arguments.at(1).As<IMapSequencer>();
         auto& player = engine::SceneObject::Create("player", &GetSceneObject()).AddComponent<TestPlayer>();
         auto record = std::make_shared<PlayerPersistentData>(GetNewUniqueEntityID());
-        record->Number = 1;
-        record->BrainAsset = &Brain;
+        record->PlayerNumber = 1;
+        record->Brain = &Brain;
         player.Initialize(record, nullptr, {}, nullptr);
         AddPlayer(&player);
 
@@ -58,7 +48,7 @@ public:
             auto& cell = engine::SceneObject::Create("cell", &GetSceneObject()).AddComponent<TestCell>();
             cellRecord->RevealedAreaPersistentData = &Revealed;
             cell.InitializeData(cellRecord);
-            cell.InitializeMapEntities(std::make_unique<MapEntitiesContainer>(cellRecord));
+            cell.InitializeMapEntities(std::make_unique<MapEntitiesContainer>(cellRecord, Load(cell, *cellRecord)));
             AddCell(cell);
         }
         AHexagonCell::FindAllNeighbors(std::vector<AHexagonCell*>(Cells().begin(), Cells().end()));
@@ -85,10 +75,19 @@ public:
     int Saves = 0;
 
 private:
+    static std::vector<std::shared_ptr<IMapEntity>> Load(TestCell& cell, const MapEntityDataContainer& records)
+    {
+        std::vector<std::shared_ptr<IMapEntity>> entities;
+        for (const auto& record : records.CellEntityData())
+            if (const auto* buildable = dynamic_cast<const IBuildableMapObjectData*>(record.get()))
+                entities.push_back(buildable->GetBuildablePreset()->LoadMapObject(cell, record));
+        return entities;
+    }
+
     int _turn = 0;
     int _observer = 0;
     std::int32_t _nextID = 1;
-    ReferencedTrackedValue<int> _trackedTurn{[this] { return _turn; }, [this](int turn) { _turn = turn; }};
+    mutable ReferencedTrackedValue<int> _trackedTurn{[this] { return _turn; }, [this](int turn) { _turn = turn; }};
 };
 
 /// A level that counts its turns and ends after the third.

@@ -1,7 +1,10 @@
 #include "hexmap/LevelTest.h"
 
+#include "engine/content/Content.h"
+#include "engine/describe/Json.h"
 #include "engine/graphics/MeshCollider.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
+#include "hexmap/actions/MapActions.h"
 
 using namespace vexa;
 using namespace vexa::test;
@@ -37,6 +40,41 @@ TEST_F(LevelTest, IsPlayedForSeveralTurns)
     Bus->Trigger(EndTurnClickedEvent());
     EXPECT_TRUE(ended && controller.GameEnded() && controller.IsInState<GameOverState>());
     EXPECT_EQ(World->Saves, 3);
+}
+
+TEST_F(LevelTest, AChangedWorldIsReadBack)
+{
+    auto& forest = engine::Content::Get().Add("Forest", std::make_unique<ForestPreset>());
+    auto& hut = engine::Content::Get().Add("Hut", std::make_unique<BaseBuildableMapObjectPreset>());
+    forest.Tags = {"_Wood"};
+    World->MakeRecords(2, 2);
+    World->Records[0]->Add(forest.GetNewPersistentData(*World, Direction::SE));
+    int changes = 0;
+    engine::Object listener;
+    Bus->Register<CellChangeEvent>(EventHandler<CellChangeEvent>(&listener, [&](const auto&) { ++changes; }));
+    World->LoadWorld({Bus.get(), Sequencer.get()});
+    TestCell& first = *World->GetCell({0, 0});
+    TestCell& last = *World->GetCell({1, 1});
+    EXPECT_TRUE(first.AllTags().contains("_Wood"));
+    EXPECT_EQ(changes, 0);
+
+    first.GetCellEntityOfType<Forest>()->RemoveFromGameWorld();
+    last.AddMapEntity(hut.CreateNewMapObject(last, *World, Direction::NW));
+    last.SetRevealedForPlayer(1, true);
+    EXPECT_EQ(changes, 2);
+
+    const std::string cells = engine::ToJson(World->Records), revealed = engine::ToJson(World->Revealed);
+    auto& again = engine::SceneObject::Create("again").AddComponent<TestWorld>();
+    engine::FromJson(cells, again.Records);
+    engine::FromJson(revealed, again.Revealed);
+    again.LoadWorld({Bus.get(), Sequencer.get()});
+    EXPECT_EQ(again.GetCell({0, 0})->MapEntities()->Count(), 0u);
+    const auto* read = again.GetCell({1, 1})->GetCellEntityOfType<BaseBuildableMapObject>();
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->Data->Preset, &hut);
+    EXPECT_EQ(read->Data->Direction, Direction::NW);
+    EXPECT_TRUE(again.GetCell({1, 1})->IsRevealedForPlayer(1));
+    EXPECT_FALSE(again.GetCell({0, 0})->IsRevealedForPlayer(1));
 }
 
 TEST_F(LevelTest, CellsKnowTheirNeighbours)
@@ -131,10 +169,12 @@ TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
 {
     Load(2, 2);
     bool ran = false;
+    Sequencer->AddSingleImmediate(std::make_shared<AnimateCameraSAction>());
     Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([&] { ran = true; }, 1.0f));
     auto rock = std::make_shared<MapObject>();
     rock->Initialize(World->GetCell({0, 0}), std::make_shared<MapObjectPersistentData>());
     World->GetCell({0, 0})->AddMapEntity(rock);
+    Sequencer->AppendMapEvent(std::make_shared<DestroyOnMapSAction>(*rock, 0.5f));
     Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([rock] { rock->RemoveFromGameWorld(); }));
     Frame();
     engine::Destroy(&World->GetSceneObject());
@@ -155,6 +195,48 @@ TEST_F(LevelTest, PlayerActionsAreHeardUnderTheirMarkerFirst)
     Bus->Trigger(EndTurnEvent(1));
     Bus->Trigger(EndTurnClickedEvent());
     EXPECT_EQ(heard, (std::vector<std::string>{"action", "end"}));
+}
+
+/// These names are the format: a save that was written with others could not be read.
+TEST_F(LevelTest, RecordsStandInSavesUnderTheirShortNames)
+{
+    auto& rock = engine::Content::Get().Add("Rock", std::make_unique<MapObjectPreset>());
+    auto& land = engine::Content::Get().Add("Land", std::make_unique<TerrainTilePreset>());
+    BaseCellPersistentData cell;
+    cell.OffsetPosition = {3, 1};
+    cell.Terrain.TerrainTilePreset = &land;
+    cell.Terrain.MainTile.ObjectIndex = 2;
+    const std::string ground =
+        R"({"OP":{"x":3,"y":1},"Ter":{"P":"Land","B":null,"T":{"I":2,"D":0},"A":{"I":-1,"D":0}})";
+    EXPECT_EQ(engine::ToJson(cell), ground + "}");
+    auto resource = std::make_shared<HiddenResourcePersistentData>();
+    resource->Preset = &rock;
+    resource->Direction = Direction::S;
+    cell.Add(resource);
+    auto forest = std::make_shared<ForestPersistentData>();
+    cell.Add(forest);
+    EXPECT_EQ(engine::ToJson(cell), ground + R"(,"MEC":[{"$type":"_HRes","D":3,"Pr":"Rock","Disc":false},)"
+                                             R"({"$type":"_Frst","D":0,"Pr":null,"C":1}]})");
+
+    PlayerPersistentData player(5);
+    player.TeamNumber = 2;
+    player.Color = engine::Color(1, 0, 0, 1);
+    const std::string side = R"({"EID":5,"TN":2,"PSet":null,"Col":{"r":1,"g":0,"b":0,"a":1},"CCity":0)";
+    EXPECT_EQ(engine::ToJson(player), side + "}");
+    player.RegisterOwnedObject(9);
+    EXPECT_EQ(engine::ToJson(player), side + R"(,"Own":[9]})");
+
+    TeamRelationsManager relations(EntityRelation::Enemy);
+    relations.Relations.push_back({1, 2, EntityRelation::Neutral});
+    EXPECT_EQ(engine::ToJson(relations), R"({"DR":3,"Rel":[{"T1":1,"T2":2,"R":0}]})");
+    EXPECT_EQ(relations.GetRelation(2, 1), EntityRelation::Neutral);
+
+    RevealedAreaPersistentData area;
+    area.SetVersion("1.0");
+    area.SetSize({2, 1});
+    area.SetStateAt(1, 0, 3, true);
+    EXPECT_EQ(engine::ToJson(area), R"({"Ver":"1.0","Size":{"W":2,"H":1},"DBits":[0,8]})");
+    EXPECT_THROW(engine::FromJson(R"({"Size":{"W":3,"H":3}})", area), std::exception);
 }
 
 TEST(RevealedArea, KeepsABitForEachPlayer)

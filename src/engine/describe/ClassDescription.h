@@ -31,6 +31,7 @@ struct FieldDescription
     bool ReplacedOnRead = false;
     bool WrittenAtDefault = false;
     bool OmittedAtDefault = false;
+    bool ContentOnly = false;
 
     /// Calls with the field's value in `object`, which is of the class that this field was found in.
     void Visit(void* object, bool write, FunctionRef<void(void*)> use) const

@@ -163,7 +163,7 @@ bool Upcast(void (*raise)(void*), void* object, void*& base)
     }
     catch (B* caught)
     {
-        base = caught;
+        base = const_cast<std::remove_const_t<B>*>(caught);
         return true;
     }
     catch (...)

@@ -151,6 +151,8 @@ public:
 private:
     bool IsLeftOut(const FieldDescription& field, const void* value) const
     {
+        if (field.ContentOnly)
+            return true;
         if (field.OmittedAtDefault)
             return IsDefault(*field.Type, value) || IsEmpty(*field.Type, value);
         return _settings.OmitDefaults && !field.WrittenAtDefault && IsDefault(*field.Type, value);
@@ -186,6 +188,12 @@ private:
     {
         if (type.Kind == FieldKind::Text)
             return static_cast<const std::string*>(value)->empty();
+        if (type.Kind == FieldKind::StoredAs)
+        {
+            bool empty = false;
+            type.Each(const_cast<void*>(value), [&](const void*, void* held) { empty = IsEmpty(*type.Element, held); });
+            return empty;
+        }
         return (type.Kind == FieldKind::List || type.Kind == FieldKind::Map) && type.Count(value) == 0;
     }
 

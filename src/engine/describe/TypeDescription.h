@@ -24,6 +24,8 @@ public:
     FieldOptions& WrittenAtDefault() { return _field.WrittenAtDefault = true, *this; }
     /// Left out at 0, false and none even when such values are written.
     FieldOptions& OmittedAtDefault() { return _field.OmittedAtDefault = true, *this; }
+    /// Never written: for what content says in its own way.
+    FieldOptions& ContentOnly() { return _field.ContentOnly = true, *this; }
 
 private:
     FieldDescription& _field;

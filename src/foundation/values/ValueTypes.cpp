@@ -15,8 +15,10 @@ std::string Size::ToString() const
 
 void Size::Describe(engine::TypeDescription<Size>& type)
 {
-    type.Field("Width", &Size::Width);
-    type.Field("Height", &Size::Height);
+    type.Field("W", &Size::Width);
+    type.Field("H", &Size::Height);
+    type.Field("Width", &Size::Width).ContentOnly();
+    type.Field("Height", &Size::Height).ContentOnly();
 }
 
 std::string Version::ToBaseString() const

@@ -18,8 +18,10 @@ namespace
 
 constexpr std::size_t StepsForInertia = 5;
 constexpr float InertiaFalloff = 1.7f; // Per second: a glide lasts 0.59 s.
+constexpr double SecondsOfRest = 0.1;  // A finger that stopped this long before it left has put the map down.
 constexpr float PerspectivePanDivisor = 25;
 constexpr float TiltDivisor = -25;
+constexpr float Nearest = 0.01f;
 
 float ClampIf(bool limited, float value, const glm::vec2& limits)
 {
@@ -32,21 +34,17 @@ void CameraController::RegisterOnCreate()
 {
     AService::RegisterOnCreate();
     EnablePlayerControls(true);
-    ApplyDesignerState();
+    engine::Screen::Get().Changed.Add(this, &CameraController::RecalculateOrthoMultiplier);
+    SetScale(Scale());
+    SetDistance(Distance());
+    SetHorizontalRotation(HorizontalRotation());
+    SetVerticalRotation(VerticalRotation());
 }
 
 void CameraController::UnregisterOnTeardown()
 {
     EnablePlayerControls(false);
     AService::UnregisterOnTeardown();
-}
-
-void CameraController::ApplyDesignerState()
-{
-    SetScale(Scale());
-    SetDistance(Distance());
-    SetHorizontalRotation(HorizontalRotation());
-    SetVerticalRotation(VerticalRotation());
 }
 
 engine::Transform& CameraController::Pivot() const
@@ -177,9 +175,9 @@ void CameraController::Zoom(float factor)
     if (!(factor > 0) || !std::isfinite(factor))
         return;
     if (!Cameras.empty() && Cameras.front() && Cameras.front()->Orthographic)
-        SetScale(Scale() / factor);
+        SetScale(std::max(Scale(), Nearest) / factor);
     else
-        SetDistance(Distance() / factor);
+        SetDistance(std::max(Distance(), Nearest) / factor);
 }
 
 // --- Fingers ---
@@ -217,11 +215,14 @@ void CameraController::OnPan(float x, float y)
     _lastPanDelta.push_back(step);
     if (_lastPanDelta.size() > StepsForInertia)
         _lastPanDelta.pop_front();
+    _lastPanTime = engine::Clock::Get().RealTime();
     OnPlayerChangedCameraEvent.Dispatch();
 }
 
 void CameraController::OnPanEnded(int fingersLeft)
 {
+    if (engine::Clock::Get().RealTime() - _lastPanTime > SecondsOfRest)
+        _lastPanDelta.clear();
     if (fingersLeft == 0)
         StartRoutine(InertiaRoutine());
 }

@@ -76,7 +76,7 @@ public:
 
     /// Width and height of what an orthographic camera sees.
     glm::vec2 GetOrthoViewportWindowSize() const;
-    /// After the screen has changed its size.
+    /// How far a finger moves the map. Once a camera's size was changed past this class.
     void RecalculateOrthoMultiplier();
     void ResetCameraRotation();
     void ResetCameraPosition();
@@ -104,7 +104,6 @@ private:
     void OnScale(float factor);
     void OnRotate(float degrees);
     engine::Routine InertiaRoutine();
-    void ApplyDesignerState();
 
     CameraState _cameraState;
     bool _playerControlsEnabled = false;
@@ -114,6 +113,7 @@ private:
     glm::vec3 _rightMoveVector{1, 0, 0};
     /// The last steps of the finger, for the glide after it.
     std::deque<glm::vec2> _lastPanDelta;
+    double _lastPanTime = 0;
 };
 
 } // namespace vexa

@@ -61,7 +61,6 @@ public:
 
     IMapEntitiesContainer* MapEntities() const override { return _mapEntities.get(); }
     void AddMapEntity(std::shared_ptr<IMapEntity> entity) { _mapEntities->Add(std::move(entity)); }
-    void AddMapEntity(IMapEntity& entity) { _mapEntities->Add(entity); }
     bool RemoveMapEntity(IMapEntity& entity) { return _mapEntities->Remove(entity); }
     template <class T>
     T* GetCellEntityOfType() const

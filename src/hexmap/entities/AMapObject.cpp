@@ -10,22 +10,22 @@ ABaseCell* CastToBaseCell(IMapEntityLocation* location)
     return dynamic_cast<ABaseCell*>(location);
 }
 
+const AMapObjectPreset* IMapObject::Preset() const
+{
+    const IMapObjectData* data = MapObjectData();
+    return data ? data->GetMapObjectPreset() : nullptr;
+}
+
+std::span<const std::string> IMapObject::Tags() const
+{
+    const AMapObjectPreset* preset = Preset();
+    return preset ? std::span<const std::string>(preset->Tags) : std::span<const std::string>();
+}
+
 glm::vec3 AMapObjectBase::GetPosition() const
 {
     const ABaseCell* cell = BaseCell();
     return cell ? cell->GetTransform().LocalPosition() : glm::vec3(0);
-}
-
-std::span<const std::string> AMapObjectBase::Tags() const
-{
-    const AMapObjectPreset* preset = SelectablePreset();
-    return preset ? std::span<const std::string>(preset->Tags) : std::span<const std::string>();
-}
-
-const AMapObjectPreset* AMapObjectBase::SelectablePreset() const
-{
-    const IMapObjectData* data = MapObjectData();
-    return data ? data->GetMapObjectPreset() : nullptr;
 }
 
 void AMapObjectBase::RemoveFromGameWorld()

@@ -29,8 +29,7 @@ public:
     ABaseCell* BaseCell() const { return CastToBaseCell(EntityLocation()); }
     /// That of its cell; 0 when it stands on none.
     glm::vec3 GetPosition() const override;
-    std::span<const std::string> Tags() const override;
-    const AMapObjectPreset* SelectablePreset() const override;
+    const AMapObjectPreset* SelectablePreset() const override { return Preset(); }
 
     IMapEntityGraphic* Graphic() const override { return _graphic.get(); }
     void SetGraphic(std::unique_ptr<IMapEntityGraphic> graphic) { _graphic = std::move(graphic); }

@@ -88,18 +88,6 @@ void ForestPreset::Describe(engine::TypeDescription<ForestPreset>& type)
 
 // --- Unique buildables ---
 
-std::span<const std::string> AUniqueBuildableMapObject::Tags() const
-{
-    const AMapObjectPreset* preset = SelectablePreset();
-    return preset ? std::span<const std::string>(preset->Tags) : std::span<const std::string>();
-}
-
-const AMapObjectPreset* AUniqueBuildableMapObject::SelectablePreset() const
-{
-    const IMapObjectData* data = MapObjectData();
-    return data ? data->GetMapObjectPreset() : nullptr;
-}
-
 void AUniqueBuildableMapObject::RemoveFromGameWorld()
 {
     _onMapEntityRemoveFromMap.Dispatch(*this);

@@ -27,7 +27,7 @@ public:
 };
 
 /// A preset that makes objects on cells: on a new map, when something is built, and from a saved record. What it makes
-/// still has to be added to the cell.
+/// still has to be added to the cell's entities. Null for a record that is not this preset's kind.
 class ABuildablePreset : public AMapObjectPreset, public ISelectableMapObjectPreset
 {
 public:
@@ -37,10 +37,10 @@ public:
 
     virtual std::shared_ptr<IMapEntityData> GetNewPersistentData(IEntityIDProvider& ids, Direction direction) const = 0;
     virtual bool CanInitializeFromData(const IMapEntityData& record) const = 0;
-    /// Null for a record that is not this preset's kind.
-    virtual IBuildableMapObject* LoadMapObject(ABaseCell& cell, std::shared_ptr<IMapEntityData> record) const = 0;
-    virtual IBuildableMapObject* CreateNewMapObject(ABaseCell& cell, IEntityIDProvider& ids,
-                                                    Direction direction) const = 0;
+    virtual std::shared_ptr<IBuildableMapObject> LoadMapObject(ABaseCell& cell,
+                                                               std::shared_ptr<IMapEntityData> record) const = 0;
+    virtual std::shared_ptr<IBuildableMapObject> CreateNewMapObject(ABaseCell& cell, IEntityIDProvider& ids,
+                                                                    Direction direction) const = 0;
 
     static void Describe(engine::TypeDescription<ABuildablePreset>& type);
 };
@@ -69,18 +69,18 @@ public:
     {
         return dynamic_cast<const Record*>(&record) != nullptr;
     }
-    IBuildableMapObject* LoadMapObject(ABaseCell& cell, std::shared_ptr<IMapEntityData> record) const override
+    std::shared_ptr<IBuildableMapObject> LoadMapObject(ABaseCell& cell,
+                                                       std::shared_ptr<IMapEntityData> record) const override
     {
         auto own = std::dynamic_pointer_cast<Record>(record);
         if (!own)
             return nullptr;
         auto made = std::make_shared<T>();
         made->Initialize(&cell, std::move(own));
-        T* object = made.get();
-        cell.AddMapEntity(std::move(made));
-        return object;
+        return made;
     }
-    IBuildableMapObject* CreateNewMapObject(ABaseCell& cell, IEntityIDProvider&, Direction direction) const override
+    std::shared_ptr<IBuildableMapObject> CreateNewMapObject(ABaseCell& cell, IEntityIDProvider&,
+                                                            Direction direction) const override
     {
         return LoadMapObject(cell, GetPersistentData(direction));
     }
@@ -154,8 +154,7 @@ public:
 
     IMapEntityLocation* EntityLocation() const override { return _baseCell.Get(); }
     glm::vec3 GetPosition() const override { return _baseCell->GetTransform().LocalPosition(); }
-    std::span<const std::string> Tags() const override;
-    const AMapObjectPreset* SelectablePreset() const override;
+    const AMapObjectPreset* SelectablePreset() const override { return Preset(); }
     IMapEntityGraphic* Graphic() const override { return _graphic.get(); }
 
     void RemoveFromGameWorld() override;
@@ -202,7 +201,8 @@ public:
         return dynamic_cast<const Record*>(&record) != nullptr;
     }
     /// Null also when the cell has one of this kind: one object cannot be two.
-    IBuildableMapObject* LoadMapObject(ABaseCell& cell, std::shared_ptr<IMapEntityData> record) const override
+    std::shared_ptr<IBuildableMapObject> LoadMapObject(ABaseCell& cell,
+                                                       std::shared_ptr<IMapEntityData> record) const override
     {
         auto own = std::dynamic_pointer_cast<Record>(record);
         if (!own || cell.GetSceneObject().template GetComponent<T>())
@@ -210,13 +210,13 @@ public:
         T& building = cell.GetSceneObject().template AddComponent<T>();
         building.Data = std::move(own);
         building.Initialize(cell);
-        cell.AddMapEntity(building);
-        return &building;
+        return OwnedByItsObject<IBuildableMapObject>(building);
     }
-    IBuildableMapObject* CreateNewMapObject(ABaseCell& cell, IEntityIDProvider& ids, Direction direction) const override
+    std::shared_ptr<IBuildableMapObject> CreateNewMapObject(ABaseCell& cell, IEntityIDProvider& ids,
+                                                            Direction direction) const override
     {
-        auto* made = LoadMapObject(cell, GetPersistentData(ids, direction));
-        if (auto* building = dynamic_cast<AUniqueBuildableMapObject*>(made))
+        auto made = LoadMapObject(cell, GetPersistentData(ids, direction));
+        if (auto* building = dynamic_cast<AUniqueBuildableMapObject*>(made.get()))
             GiveToLandOwner(*building, cell);
         return made;
     }
@@ -278,7 +278,7 @@ private:
         if (!mapObject)
             return;
         for (const auto& preset : GetAggregatedObjects())
-            if (preset && preset == mapObject->MapObjectData()->GetMapObjectPreset())
+            if (preset && preset == mapObject->Preset())
                 return OnAggregatedObjectBuilt(*mapObject);
     }
 };

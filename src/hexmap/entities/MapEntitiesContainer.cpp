@@ -5,6 +5,14 @@
 namespace vexa
 {
 
+MapEntitiesContainer::MapEntitiesContainer(std::shared_ptr<MapEntityDataContainer> records,
+                                           std::vector<std::shared_ptr<IMapEntity>> loaded)
+    : _records(std::move(records))
+{
+    for (auto& entity : loaded)
+        Hold(std::move(entity));
+}
+
 MapEntitiesContainer::~MapEntitiesContainer()
 {
     for (Entry& entry : std::exchange(_mapEntities, {}))
@@ -18,23 +26,20 @@ MapEntitiesContainer::~MapEntitiesContainer()
 
 void MapEntitiesContainer::Add(std::shared_ptr<IMapEntity> entity)
 {
-    if (entity)
-        Add(Entry{entity.get(), entity});
+    if (!entity)
+        return;
+    IMapEntity& added = *entity;
+    Hold(std::move(entity));
+    _records->Add(added.EntityData());
+    _onMapEntityAdded.Dispatch(added);
 }
 
-void MapEntitiesContainer::Add(IMapEntity& entity)
+void MapEntitiesContainer::Hold(std::shared_ptr<IMapEntity> entity)
 {
-    Add(Entry{&entity, nullptr});
-}
-
-void MapEntitiesContainer::Add(Entry entry)
-{
-    IMapEntity& entity = *entry.Entity;
-    _mapEntities.push_back(std::move(entry));
-    _records->Add(entity.EntityData());
-    entity.OnMapEntityRemoveFromMap().Add(this, &MapEntitiesContainer::HandleRemove);
-    entity.OnMapEntityDestroy().Add(this, &MapEntitiesContainer::Drop);
-    _onMapEntityAdded.Dispatch(entity);
+    entity->OnMapEntityRemoveFromMap().Add(this, &MapEntitiesContainer::HandleRemove);
+    entity->OnMapEntityDestroy().Add(this, &MapEntitiesContainer::Drop);
+    IMapEntity* held = entity.get();
+    _mapEntities.push_back({held, std::move(entity)});
 }
 
 bool MapEntitiesContainer::Remove(IMapEntity& entity)

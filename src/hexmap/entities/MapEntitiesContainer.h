@@ -14,9 +14,8 @@ class IMapEntitiesContainer
 public:
     virtual ~IMapEntitiesContainer() = default;
 
-    /// Map objects are owned by those who use them: give the object itself. Components belong to their scene object.
+    /// A component is given as `OwnedByItsObject`.
     virtual void Add(std::shared_ptr<IMapEntity> entity) = 0;
-    virtual void Add(IMapEntity& entity) = 0;
     /// False when it was not here; its record goes in any case.
     virtual bool Remove(IMapEntity& entity) = 0;
 
@@ -52,15 +51,23 @@ public:
     }
 };
 
+/// An entity that is a component, for those who take entities: it lives as long as its scene object.
+template <class T>
+std::shared_ptr<T> OwnedByItsObject(T& component)
+{
+    return {std::shared_ptr<void>(), &component};
+}
+
 class MapEntitiesContainer : public engine::Object, public IMapEntitiesContainer
 {
 public:
-    explicit MapEntitiesContainer(std::shared_ptr<MapEntityDataContainer> records) : _records(std::move(records)) {}
+    /// `loaded` are the entities of these records; nobody hears of them.
+    explicit MapEntitiesContainer(std::shared_ptr<MapEntityDataContainer> records,
+                                  std::vector<std::shared_ptr<IMapEntity>> loaded = {});
     /// Destroys what is still in it.
     ~MapEntitiesContainer() override;
 
     void Add(std::shared_ptr<IMapEntity> entity) override;
-    void Add(IMapEntity& entity) override;
     bool Remove(IMapEntity& entity) override;
     std::vector<IMapEntity*> All() const override;
     std::size_t Count() const override { return All().size(); }
@@ -76,7 +83,7 @@ private:
         std::shared_ptr<IMapEntity> Owned;
     };
 
-    void Add(Entry entry);
+    void Hold(std::shared_ptr<IMapEntity> entity);
     void HandleRemove(IMapEntity& entity) { Remove(entity); }
     void Drop(IMapEntity& entity);
 

@@ -51,6 +51,10 @@ class IMapObject : public virtual IMapEntity
 {
 public:
     virtual IMapObjectData* MapObjectData() const = 0;
+    /// Null without a record.
+    const AMapObjectPreset* Preset() const;
+    /// The preset's.
+    std::span<const std::string> Tags() const override;
 };
 
 /// How an entity looks.

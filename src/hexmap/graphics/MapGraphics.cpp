@@ -42,7 +42,7 @@ void AMapObjectGraphic::UpdateState(IVisualMapEntity& entity)
         return;
     }
     if (!_modelTransform)
-        _modelTransform = CreateModel(*mapObject);
+        CreateNewGraphic(*mapObject);
     else
     {
         _modelTransform->SetLocalPosition(mapObject->GetPosition());
@@ -74,21 +74,21 @@ engine::Transform* AMapObjectGraphic::Place(const engine::SceneObject* original,
                 .GetTransform();
 }
 
-engine::Transform* MapObjectGraphic::CreateModel(const IMapObject& mapObject)
+void MapObjectGraphic::CreateNewGraphic(const IMapObject& mapObject)
 {
-    const IMapObjectData* data = mapObject.MapObjectData();
-    const auto* preset = dynamic_cast<const MapObjectPreset*>(data->GetMapObjectPreset());
+    const auto* preset = dynamic_cast<const MapObjectPreset*>(mapObject.Preset());
     if (!preset || !preset->GetTemplate() || !WorldGraphics)
-        return nullptr;
+        return;
     const auto& visual = dynamic_cast<const IVisualMapEntity&>(mapObject);
-    return &preset->Instantiate(WorldGraphics->GetParentTransform(visual), mapObject.GetPosition(),
-                                data->GetDirection());
+    SetModelTransform(&preset->Instantiate(WorldGraphics->GetParentTransform(visual), mapObject.GetPosition(),
+                                           mapObject.MapObjectData()->GetDirection()));
 }
 
-engine::Transform* MapObjectSingleTemplateGraphic::CreateModel(const IMapObject& mapObject)
+void MapObjectSingleTemplateGraphic::CreateNewGraphic(const IMapObject& mapObject)
 {
-    const auto* preset = dynamic_cast<const ISingleTemplateGraphic*>(mapObject.MapObjectData()->GetMapObjectPreset());
-    return preset ? Place(preset->GetTemplate(), mapObject) : nullptr;
+    const auto* preset = dynamic_cast<const ISingleTemplateGraphic*>(mapObject.Preset());
+    if (preset)
+        SetModelTransform(Place(preset->GetTemplate(), mapObject));
 }
 
 const BiomeTilePreset* MapObjectSingleTemplateBiomeGraphic::GetBiome(const IMapObject& mapObject)
@@ -97,20 +97,19 @@ const BiomeTilePreset* MapObjectSingleTemplateBiomeGraphic::GetBiome(const IMapO
     return cell && cell->Data ? cell->Data->Terrain.BiomeTilePreset.Get() : nullptr;
 }
 
-engine::Transform* MapObjectSingleTemplateBiomeGraphic::CreateModel(const IMapObject& mapObject)
+void MapObjectSingleTemplateBiomeGraphic::CreateNewGraphic(const IMapObject& mapObject)
 {
-    const auto* preset =
-        dynamic_cast<const ISingleTemplateBiomeGraphic*>(mapObject.MapObjectData()->GetMapObjectPreset());
+    const auto* preset = dynamic_cast<const ISingleTemplateBiomeGraphic*>(mapObject.Preset());
     const BiomeTilePreset* biome = GetBiome(mapObject);
-    engine::Transform* model = preset ? Place(preset->GetTemplate(biome), mapObject) : nullptr;
-    if (model && biome)
-        ApplyMeshModification(*model, *biome);
-    return model;
+    if (preset)
+        SetModelTransform(Place(preset->GetTemplate(biome), mapObject));
+    if (ModelTransform() && biome)
+        ApplyMeshModification(mapObject, *biome);
 }
 
-void MapObjectSingleTemplateBiomeGraphic::ApplyMeshModification(engine::Transform& model, const BiomeTilePreset& biome)
+void MapObjectSingleTemplateBiomeGraphic::ApplyMeshModification(const IMapObject&, const BiomeTilePreset& biome)
 {
-    for (auto* filter : model.GetSceneObject().GetComponentsInChildren<engine::MeshFilter>(true))
+    for (auto* filter : ModelTransform()->GetSceneObject().GetComponentsInChildren<engine::MeshFilter>(true))
     {
         if (!filter->SharedMesh)
             continue;

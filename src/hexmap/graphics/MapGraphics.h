@@ -78,8 +78,9 @@ public:
 
 protected:
     virtual bool IsVisible(const IMapObject& mapObject) const;
-    /// The model, placed on its cell; null when there is none to show.
-    virtual engine::Transform* CreateModel(const IMapObject& mapObject) = 0;
+    /// Makes the model, on its cell; none when there is nothing to show.
+    virtual void CreateNewGraphic(const IMapObject& mapObject) = 0;
+    /// Each time that a seen object or its cell changed.
     virtual void UpdateOnVisible(const IMapObject& mapObject) {}
     void SetForceHidden(bool hidden) { _forceHidden = hidden; }
 
@@ -98,7 +99,7 @@ public:
     using AMapObjectGraphic::AMapObjectGraphic;
 
 protected:
-    engine::Transform* CreateModel(const IMapObject& mapObject) override;
+    void CreateNewGraphic(const IMapObject& mapObject) override;
 };
 
 /// A preset with one template for all its objects.
@@ -115,7 +116,7 @@ public:
     using AMapObjectGraphic::AMapObjectGraphic;
 
 protected:
-    engine::Transform* CreateModel(const IMapObject& mapObject) override;
+    void CreateNewGraphic(const IMapObject& mapObject) override;
 };
 
 /// A preset with a template for each biome.
@@ -132,9 +133,9 @@ public:
     using AMapObjectGraphic::AMapObjectGraphic;
 
 protected:
-    engine::Transform* CreateModel(const IMapObject& mapObject) override;
-    /// Gives the model the colours of its cell's biome.
-    virtual void ApplyMeshModification(engine::Transform& model, const BiomeTilePreset& biome);
+    void CreateNewGraphic(const IMapObject& mapObject) override;
+    /// Gives the new model the colours of its cell's biome.
+    virtual void ApplyMeshModification(const IMapObject& mapObject, const BiomeTilePreset& biome);
     static const BiomeTilePreset* GetBiome(const IMapObject& mapObject);
 };
 

@@ -22,27 +22,27 @@ void ABasePlayer::Initialize(ISaveObjectDirty* saveObject, std::span<ABaseCurren
                              const TeamRelationsManager* relations)
 {
     _relationsManager = relations;
-    _wallet = std::make_unique<vexa::Wallet>(fmt::format("Player_{}", PlayerNumber()), BaseData()->WalletData(),
+    _wallet = std::make_unique<vexa::Wallet>(fmt::format("Player_{}", PlayerNumber()), BaseData()->PlayerWalletData,
                                              saveObject, currencies);
 }
 
 bool ABasePlayer::IsLocalPlayer() const
 {
-    const PlayerBrain* brain = BaseData()->Brain();
+    const auto& brain = BaseData()->Brain;
     return brain && brain->IsLocalPlayer();
 }
 
 std::shared_ptr<PlayerBrain> ABasePlayer::GetBrainInstance() const
 {
-    const PlayerBrain* brain = BaseData()->Brain();
+    const auto& brain = BaseData()->Brain;
     return brain ? engine::Content::Get().Copy(*brain) : nullptr;
 }
 
 EntityRelation ABasePlayer::GetRelationTo(const IRelatedEntity* otherEntity) const
 {
-    return _relationsManager ? GetRelation(*_relationsManager, dynamic_cast<const Player*>(this),
-                                           dynamic_cast<const Player*>(GetTopOwner(otherEntity)))
-                             : EntityRelation::Undefined;
+    return _relationsManager
+               ? GetRelation(*_relationsManager, dynamic_cast<const Player*>(this), CastToPlayerOwner(otherEntity))
+               : EntityRelation::Undefined;
 }
 
 void ABasePlayer::OnDestroyed()
@@ -54,8 +54,9 @@ void ABasePlayer::OnDestroyed()
 void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData>& type)
 {
     type.Tag("_Plr");
-    type.Field("EID", &PlayerPersistentData::_entityID);
+    type.Extends<AUniqueEntityPersistentData>();
     type.Field("TN", &PlayerPersistentData::TeamNumber);
+    type.Field("PSet", &PlayerPersistentData::PlayerPreset);
     type.Field("Col", &PlayerPersistentData::Color);
     type.Field("CCity", &PlayerPersistentData::CapitalCityEID);
     type.Field("Own", &PlayerPersistentData::_ownedEntities).OmittedAtDefault();
@@ -66,6 +67,11 @@ void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjec
 {
     Data = std::move(record);
     ABasePlayer::Initialize(saveObject, currencies, relations);
+}
+
+Player* CastToPlayerOwner(const IRelatedEntity* entity)
+{
+    return dynamic_cast<Player*>(GetTopOwner(entity));
 }
 
 EntityRelation GetRelation(const TeamRelationsManager& relations, const Player* player1, const Player* player2)

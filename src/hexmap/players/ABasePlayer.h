@@ -2,8 +2,9 @@
 
 #include "economy/Wallet.h"
 #include "hexmap/camera/CameraPreset.h"
-#include "hexmap/ownership/Ownership.h"
+#include "hexmap/presets/CityPreset.h"
 #include "hexmap/presets/TerrainTilePreset.h"
+#include "hexmap/records/MapObjectRecords.h"
 #include "hexmap/turns/PlayerBrain.h"
 
 namespace vexa
@@ -18,14 +19,26 @@ public:
     static void Describe(engine::TypeDescription<PlayerWalletData>& type);
 };
 
-/// What every player's saved record offers.
-class IPlayerPersistentData : public IOwnerEntityData, public virtual IUniqueEntity
+/// A player's record. Which of it stands in a save, and under which names, is up to the game's own record.
+class APlayerPersistentData : public AUniqueEntityPersistentData, public IOwnerEntityData
 {
 public:
-    virtual std::int32_t PlayerNumber() const = 0;
+    using AUniqueEntityPersistentData::AUniqueEntityPersistentData;
+
+    std::int32_t PlayerNumber = 0;
+    engine::Ref<vexa::PlayerPreset> PlayerPreset;
+    bool IsDefeated = false;
+    engine::Color Color;
     /// The asset; the player gets a copy.
-    virtual PlayerBrain* Brain() const = 0;
-    virtual IWalletData& WalletData() = 0;
+    engine::Ref<PlayerBrain> Brain;
+    vexa::PlayerWalletData PlayerWalletData;
+
+    const std::vector<std::int32_t>& OwnedEntities() const override { return _ownedEntities.All(); }
+    void RegisterOwnedObject(std::int32_t entityID) override { _ownedEntities.Register(entityID); }
+    bool UnregisterOwnedObject(std::int32_t entityID) override { return _ownedEntities.Unregister(entityID); }
+
+protected:
+    OwnedEntityIDs _ownedEntities;
 };
 
 /// One side of a match: what it owns, its currencies, its brain, and how it last looked at the map.
@@ -35,12 +48,12 @@ public:
     /// How the camera stood at the end of its last turn.
     CameraPreset LastCameraPreset;
 
-    virtual IPlayerPersistentData* BaseData() const = 0;
+    virtual APlayerPersistentData* BaseData() const = 0;
     virtual void Initialize(ISaveObjectDirty* saveObject, std::span<ABaseCurrencyDefinition* const> currencies,
                             const TeamRelationsManager* relations);
 
     std::int32_t EntityID() const override { return BaseData()->EntityID(); }
-    std::int32_t PlayerNumber() const { return BaseData()->PlayerNumber(); }
+    std::int32_t PlayerNumber() const { return BaseData()->PlayerNumber; }
     /// Does a person play it on this device?
     bool IsLocalPlayer() const;
     /// Null before Initialize.
@@ -56,9 +69,6 @@ public:
 
 protected:
     IOwnerEntityData* OwnerEntityData() const override { return BaseData(); }
-    const TeamRelationsManager* RelationsManager() const { return _relationsManager; }
-    /// For players that belong to teams.
-    virtual std::int32_t TeamNumber() const { return -1; }
     void OnDestroyed() override;
 
 private:
@@ -67,34 +77,15 @@ private:
     const TeamRelationsManager* _relationsManager = nullptr;
 };
 
-/// A player's saved record.
-class PlayerPersistentData : public IPlayerPersistentData
+class PlayerPersistentData : public APlayerPersistentData
 {
 public:
-    PlayerPersistentData() = default;
-    explicit PlayerPersistentData(std::int32_t entityID) : _entityID(entityID) {}
+    using APlayerPersistentData::APlayerPersistentData;
 
-    std::int32_t Number = 0;
     std::int32_t TeamNumber = 0;
-    bool IsDefeated = false;
-    engine::Color Color;
-    engine::Ref<PlayerBrain> BrainAsset;
-    vexa::PlayerWalletData PlayerWalletData;
     std::int32_t CapitalCityEID = 0;
 
-    std::int32_t EntityID() const override { return _entityID; }
-    std::int32_t PlayerNumber() const override { return Number; }
-    PlayerBrain* Brain() const override { return BrainAsset.Get(); }
-    IWalletData& WalletData() override { return PlayerWalletData; }
-    const std::vector<std::int32_t>& OwnedEntities() const override { return _ownedEntities.All(); }
-    void RegisterOwnedObject(std::int32_t entityID) override { _ownedEntities.Register(entityID); }
-    bool UnregisterOwnedObject(std::int32_t entityID) override { return _ownedEntities.Unregister(entityID); }
-
     static void Describe(engine::TypeDescription<PlayerPersistentData>& type);
-
-private:
-    std::int32_t _entityID = 0;
-    OwnedEntityIDs _ownedEntities;
 };
 
 /// A player of a match between teams.
@@ -109,10 +100,16 @@ public:
     using ABasePlayer::Initialize;
     void Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
                     std::span<ABaseCurrencyDefinition* const> currencies, const TeamRelationsManager* relations);
-    IPlayerPersistentData* BaseData() const override { return Data.get(); }
-    std::int32_t TeamNumber() const override { return Data->TeamNumber; }
+    APlayerPersistentData* BaseData() const override { return Data.get(); }
+    std::int32_t TeamNumber() const { return Data->TeamNumber; }
+    const vexa::CityPreset* CityPreset() const
+    {
+        return Data->PlayerPreset ? Data->PlayerPreset->CityPreset.Get() : nullptr;
+    }
 };
 
+/// The player at the top of whatever this is, the entity itself included; null when there is none.
+Player* CastToPlayerOwner(const IRelatedEntity* entity);
 /// Owned by itself, friendly within a team, else what the manager says; undefined when one is missing.
 EntityRelation GetRelation(const TeamRelationsManager& relations, const Player* player1, const Player* player2);
 

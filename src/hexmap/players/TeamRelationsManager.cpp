@@ -1,5 +1,7 @@
 #include "hexmap/players/TeamRelationsManager.h"
 
+#include "engine/describe/TypeDescription.h"
+
 #include <algorithm>
 
 namespace vexa
@@ -14,6 +16,19 @@ EntityRelation TeamRelationsManager::GetRelation(std::int32_t team1, std::int32_
         if (each.Team1 == low && each.Team2 == high)
             return each.relation;
     return DefaultRelation;
+}
+
+void TeamRelationsManager::Relation::Describe(engine::TypeDescription<Relation>& type)
+{
+    type.Field("T1", &Relation::Team1);
+    type.Field("T2", &Relation::Team2);
+    type.Field("R", &Relation::relation);
+}
+
+void TeamRelationsManager::Describe(engine::TypeDescription<TeamRelationsManager>& type)
+{
+    type.Field("DR", &TeamRelationsManager::DefaultRelation).WrittenAtDefault();
+    type.Field("Rel", &TeamRelationsManager::Relations);
 }
 
 } // namespace vexa

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Described.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -26,6 +28,8 @@ public:
         std::int32_t Team1 = -1;
         std::int32_t Team2 = -1;
         EntityRelation relation = EntityRelation::Undefined;
+
+        static void Describe(engine::TypeDescription<Relation>& type);
     };
 
     explicit TeamRelationsManager(EntityRelation defaultRelation = EntityRelation::Undefined)
@@ -38,6 +42,8 @@ public:
     std::vector<Relation> Relations;
 
     EntityRelation GetRelation(std::int32_t team1, std::int32_t team2) const;
+
+    static void Describe(engine::TypeDescription<TeamRelationsManager>& type);
 };
 
 } // namespace vexa

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Object.h"
+
 #include <memory>
 
 namespace vexa
@@ -24,8 +26,8 @@ public:
     virtual void OnCellHighlighted(ABaseCell& cell);
     virtual void OnCellDehighlighted(ABaseCell& cell);
 
-    /// Something is selected. Such a state gives a fresh one for the same thing.
-    virtual bool IsSelection() const { return false; }
+    /// What is selected; null when nothing is. A state that has a target gives a fresh state for the same one.
+    virtual engine::Object* Target() const { return nullptr; }
     virtual std::shared_ptr<AGameState> SelectAgain() const { return nullptr; }
 
 protected:

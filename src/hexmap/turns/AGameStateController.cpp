@@ -87,13 +87,13 @@ void AGameStateController::CellDehighlightedHandler(const CellDehighlightedEvent
 
 void AGameStateController::HandleDeselectAllEvent(const DeselectAllEvent&)
 {
-    if (_gameState && _gameState->IsSelection())
+    if (_gameState && _gameState->Target())
         SetNewGameState<WaitingForInputState>();
 }
 
 void AGameStateController::HandleUpdateSelectionEvent(const UpdateSelectionEvent&)
 {
-    if (_gameState && _gameState->IsSelection())
+    if (_gameState && _gameState->Target())
         SetGameState(_gameState->SelectAgain());
 }
 
@@ -117,7 +117,7 @@ void AGameStateController::SetGameState(std::shared_ptr<AGameState> state)
 
 void AGameStateController::UpdateSelectionState()
 {
-    if (_gameState && _gameState->IsSelection())
+    if (_gameState && _gameState->Target())
         SetGameState(_gameState);
 }
 

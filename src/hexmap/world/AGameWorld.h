@@ -9,7 +9,7 @@ namespace vexa
 {
 
 /// The part of a world that does not depend on its kinds of cells and players: who has which number.
-class AGameWorldBase : public engine::Component, public IGameWorld, public IGameWorldState, public IEntityIDProvider
+class AGameWorldBase : public engine::Component, public IGameWorld, public IEntityIDProvider
 {
 public:
     engine::Ref<IMapEventAggregator> MapEventAggregator;
@@ -72,6 +72,15 @@ public:
                 players.push_back(player.Get());
         return players;
     }
+
+    TPlayer* GetPlayerByItsNumber(int playerNumber) const override
+    {
+        for (const auto& player : _players)
+            if (player && player->PlayerNumber() == playerNumber)
+                return player.Get();
+        return nullptr;
+    }
+    TPlayer* CurrentPlayer() const { return GetPlayerByItsNumber(CurrentPlayerNumber()); }
 
     /// Null when there is no cell.
     TCell* GetCell(Position2D position) const

@@ -8,26 +8,6 @@
 namespace vexa
 {
 
-/// What the turn loop needs of a world.
-class IGameWorld
-{
-public:
-    virtual ~IGameWorld() = default;
-
-    virtual int TurnNumber() const = 0;
-    virtual void SetTurnNumber(int turn) = 0;
-    virtual ITrackedValue<int>& TrackedTurnNumber() = 0;
-    virtual int CurrentPlayerNumber() const = 0;
-    virtual ABasePlayer* GetPlayerByItsNumber(int playerNumber) const = 0;
-    /// Shows the map through the eyes of this player; below 0 shows everything.
-    virtual void SetObserver(int playerNumber) = 0;
-    virtual int Observer() const = 0;
-
-    /// What it is built from is up to the world; an error when something is missing.
-    virtual void LoadWorld(const std::vector<engine::Value>& arguments) = 0;
-    virtual void SaveWorld() = 0;
-};
-
 /// What the things on the map need of it, as a service.
 class IGameWorldState
 {
@@ -38,12 +18,26 @@ public:
     virtual std::vector<ABasePlayer*> AllPlayers() const = 0;
     virtual IMapEventAggregator* GetMapEventAggregator() const = 0;
     virtual IMapSequencer* GetMapSequencer() const = 0;
-    virtual int TurnNumber() const = 0;
-    virtual ITrackedValue<int>& TrackedTurnNumber() = 0;
+    int TurnNumber() const { return TrackedTurnNumber().Value(); }
+    virtual ITrackedValue<int>& TrackedTurnNumber() const = 0;
     virtual int CurrentPlayerNumber() const = 0;
-    virtual ABasePlayer* CurrentPlayer() const = 0;
+    ABasePlayer* CurrentPlayer() const { return GetPlayerByItsNumber(CurrentPlayerNumber()); }
+    /// Null when there is none.
     virtual ABasePlayer* GetPlayerByItsNumber(int playerNumber) const = 0;
+    /// The player through whose eyes the map is shown; below 0 everything is.
     virtual int Observer() const = 0;
+};
+
+/// What the turn loop needs besides.
+class IGameWorld : public IGameWorldState
+{
+public:
+    void SetTurnNumber(int turn) { TrackedTurnNumber().SetValue(turn); }
+    virtual void SetObserver(int playerNumber) = 0;
+
+    /// What it is built from is up to the world; an error when something is missing.
+    virtual void LoadWorld(const std::vector<engine::Value>& arguments) = 0;
+    virtual void SaveWorld() = 0;
 };
 
 } // namespace vexa
