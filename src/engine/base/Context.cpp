@@ -10,7 +10,7 @@ std::vector<std::pair<std::size_t, std::unique_ptr<Context::HolderBase>>> Contex
 
 void Context::Reset()
 {
-    // Work that was posted may know what goes now.
+    // Work that was posted may know what goes now, and what goes may post more.
     MainThread::Clear();
     // One by one: a destructor may still ask for what is older, and may even make something new.
     while (!_inOrderMade.empty())
@@ -20,6 +20,7 @@ void Context::Reset()
         holder.reset();
         _slots[slot] = nullptr;
     }
+    MainThread::Clear();
 }
 
 std::size_t Context::NewSlot()

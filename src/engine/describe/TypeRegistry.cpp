@@ -90,7 +90,9 @@ std::string TypeRegistry::NameOf(const std::type_info& type) const
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                       std::free);
-    return name ? name.get() : type.name();
+    const std::string_view full = name ? name.get() : type.name();
+    // People know classes without their namespace.
+    return std::string(full.find('<') == std::string_view::npos ? full.substr(full.rfind(':') + 1) : full);
 }
 
 } // namespace engine

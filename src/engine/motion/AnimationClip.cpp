@@ -1,7 +1,8 @@
 #include "engine/motion/AnimationClip.h"
 
-#include "engine/describe/TypeDescription.h"
+#include "engine/describe/TypeRegistry.h"
 #include "engine/graphics/Model.h"
+#include "engine/object/SceneObject.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -25,6 +26,19 @@ float SlopeAt(const Keys& keys, std::size_t key, std::size_t number)
     const float before = rise(key - 1);
     const float after = rise(key);
     return before * after > 0 ? 2 * before * after / (before + after) : 0.0f;
+}
+
+/// Does a class have the field of this track, whatever object it will be on?
+bool Exists(std::string_view path)
+{
+    path.remove_prefix(path.find(':') + 1); // 0 when there is none: npos + 1.
+    const ClassDescription* type = &ClassOf<SceneObject>();
+    if (const std::size_t dot = path.find('.'); dot != std::string_view::npos)
+    {
+        type = TypeRegistry::Get().Find(path.substr(0, dot));
+        path.remove_prefix(dot + 1);
+    }
+    return type && type->FindField(path.substr(0, path.find('.')));
 }
 
 } // namespace
@@ -85,6 +99,8 @@ void AnimationClip::Check()
 {
     for (const ClipTrack& track : Tracks)
     {
+        if (!Exists(track.Field))
+            throw std::invalid_argument(fmt::format("there is no field {}", track.Field));
         for (std::size_t i = 0; i < track.Keys.size(); ++i)
             if (track.Keys[i].size() < 2 || track.Keys[i].size() != track.Keys[0].size() ||
                 (i > 0 && track.Keys[i][0] <= track.Keys[i - 1][0]))

@@ -125,6 +125,7 @@ void Font::Describe(TypeDescription<Font>& type)
     type.Field("Files", &Font::Files);
     type.Field("BoldFiles", &Font::BoldFiles);
     type.Field("LineHeight", &Font::LineHeight);
+    type.AfterRead(&Font::Check);
 }
 
 void LayoutElement::Describe(TypeDescription<LayoutElement>& type)

@@ -1,9 +1,11 @@
 #include "engine/ui/text/Font.h"
 
+#include "engine/base/Files.h"
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include <algorithm>
 #include <hb.h>
+#include <stdexcept>
 
 namespace engine
 {
@@ -33,6 +35,14 @@ bool NeedsGlyph(char32_t character)
 }
 
 } // namespace
+
+void Font::Check()
+{
+    for (const auto* files : {&Files, &BoldFiles})
+        for (const std::string& file : *files)
+            if (!std::filesystem::exists(ContentFolder() / file))
+                throw std::invalid_argument("there is no file " + file);
+}
 
 FontFace* Font::MainFace() const
 {

@@ -29,6 +29,9 @@ public:
     std::vector<FontFace*> FacesFor(const MarkedText& text) const;
 
     static void Describe(TypeDescription<Font>& type);
+
+private:
+    void Check();
 };
 
 } // namespace engine
