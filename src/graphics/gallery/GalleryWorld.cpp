@@ -4,11 +4,14 @@
 #include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/MeshCollider.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Model.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/TransformTweens.h"
 #include "engine/object/SceneObject.h"
+#include "hexmap/cells/ABaseCell.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,6 +85,17 @@ float Draw(engine::Random& random, float from, float to)
     return from + (to - from) * static_cast<float>(random.NextDouble());
 }
 
+class TappableCell : public engine::Component, public vexa::ITapHandler
+{
+public:
+    void OnTap(const glm::vec2&, const engine::RayHit&) override
+    {
+        engine::SceneObject& lid = *GetSceneObject().FirstChild();
+        lid.SetActive(!lid.ActiveInHierarchy());
+        engine::TweenPunchPosition(lid.GetTransform(), {0, 1.5f, 0}, 0.3f, 1, 0);
+    }
+};
+
 } // namespace
 
 void GalleryWorld::Describe(engine::TypeDescription<GalleryWorld>& type)
@@ -97,6 +111,7 @@ void GalleryWorld::Describe(engine::TypeDescription<GalleryWorld>& type)
     type.Field("ShadowMaterial", &GalleryWorld::ShadowMaterial);
     type.Field("SkirtMaterial", &GalleryWorld::SkirtMaterial);
     type.Field("ShaftMaterial", &GalleryWorld::ShaftMaterial);
+    type.Field("TappedMaterial", &GalleryWorld::TappedMaterial);
     type.Field("WaveRadius", &GalleryWorld::WaveRadius);
     type.Field("WaveSpread", &GalleryWorld::WaveSpread);
     type.Field("WaveHeight", &GalleryWorld::WaveHeight);
@@ -115,6 +130,8 @@ void GalleryWorld::OnCreated()
     BuildThings();
     BuildShadows();
     BuildShafts();
+    if (TappedMaterial)
+        BuildTappableCells();
 }
 
 void GalleryWorld::ReadMap()
@@ -394,6 +411,33 @@ void GalleryWorld::BuildShafts()
     engine::Mesh& mesh = *_meshes.emplace_back(std::make_unique<engine::Mesh>("Shafts of light"));
     shafts.MoveTo(mesh);
     Show("Shafts of light", mesh, ShaftMaterial);
+}
+
+void GalleryWorld::BuildTappableCells()
+{
+    const engine::Model* top = FindModel("top_mid_a");
+    engine::MeshBuilder column;
+    column.Add(*top->Meshes().front(), glm::mat4(1));
+    for (int direction = 0; direction < 6; ++direction)
+        for (const char* piece : {"side", "column"})
+            column.Add(*FindModel(piece)->Meshes().front(),
+                       Place(glm::vec3(0), {0, static_cast<float>(direction) * 60, 0}, 1));
+    engine::Mesh& mesh = *_meshes.emplace_back(std::make_unique<engine::Mesh>("Column"));
+    column.MoveTo(mesh);
+
+    for (const Cell& cell : _cells)
+    {
+        if (cell.IsWater())
+            continue;
+        const glm::vec2 middle = MiddleOf(cell.Place);
+        engine::SceneObject& object = engine::SceneObject::Create("Cell", &GetSceneObject());
+        object.GetTransform().SetLocalPosition({middle.x, cell.Height, middle.y});
+        object.AddComponent<engine::MeshCollider>().CollisionMesh = &mesh;
+        object.AddComponent<TappableCell>();
+        engine::SceneObject& lid = top->Build(TappedMaterial, &object);
+        lid.GetTransform().SetLocalPosition({0, 0.1f, 0});
+        lid.SetActive(false);
+    }
 }
 
 } // namespace skarn

@@ -31,6 +31,8 @@ public:
     engine::Ref<engine::Material> ShadowMaterial;
     engine::Ref<engine::Material> SkirtMaterial;
     engine::Ref<engine::Material> ShaftMaterial;
+    /// When there is one, a tap on land lays a lid of it on the cell, or takes it off again.
+    engine::Ref<engine::Material> TappedMaterial;
 
     /// In the world's units.
     float WaveRadius = 9.75f;
@@ -66,6 +68,7 @@ private:
     void BuildShadows();
     void BuildSkirt();
     void BuildShafts();
+    void BuildTappableCells();
     /// The top of the land there, or far below when there is none.
     float HeightAt(const glm::vec2& point) const;
     float LiftOf(const Cell& cell) const;
