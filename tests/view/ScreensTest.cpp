@@ -44,16 +44,8 @@ public:
     }
     void OnScreenOpened() override { Tell("opened"); }
     void OnScreenReady() override { Tell("ready"); }
-    void OnScreenClosing() override
-    {
-        BaseScreenController::OnScreenClosing();
-        Tell("closing");
-    }
-    void OnScreenClosingCancelled() override
-    {
-        BaseScreenController::OnScreenClosingCancelled();
-        Tell("stays");
-    }
+    void OnScreenClosing() override { Tell("closing"); }
+    void OnScreenClosingCancelled() override { Tell("stays"); }
     void OnScreenWillDestroy() override { Tell("will destroy"); }
     void OnScreenFocusChange(bool) override { Break("focus"); }
     void OnScreenActiveChange(bool) override { Break("active"); }
@@ -300,6 +292,33 @@ TEST_F(ScreensTest, WindowsTakeTheFocusAndGiveItBack)
     Windows->CloseWindow(left);
     EXPECT_EQ(heard.back(), "B ready");
     EXPECT_EQ(Focus(), "B screen");
+}
+
+TEST_F(ScreensTest, APausedLevelIsLeftThroughAQuestion)
+{
+    Manager->ChangeScreen("A");
+    Frames();
+    // Started afresh, or left for another screen.
+    for (const std::string next : {"A", "B"})
+    {
+        const WindowDetailHandle pause = Open();
+        const WindowDetailHandle question = Windows->OpenWindow(&Definition, *pause->WindowController());
+        question->OnClosing.Add(Manager,
+                                [&](WindowDetail&, const WindowReturnData& data)
+                                {
+                                    if (data.Result == engine::Value(true))
+                                        Manager->ChangeScreen(next);
+                                });
+        Manager->OnScreenChangedSignal.Add(Manager,
+                                           [&](const std::string&)
+                                           {
+                                               Manager->OnScreenChangedSignal.Clear();
+                                               pause->WindowController()->CloseWindow();
+                                           });
+        question->WindowController()->CloseWindow(true);
+        EXPECT_EQ(Frames().back(), next + " ready");
+        EXPECT_EQ(Focus(), next + " screen");
+    }
 }
 
 TEST_F(ScreensTest, ABrokenWindowNeverOpens)

@@ -199,6 +199,19 @@ TEST_F(WindowsTest, ABrokenWindowIsHiddenWhenItIsKept)
     EXPECT_EQ(window->RootObject()->GetComponent<engine::CanvasGroup>()->Alpha(), 0);
 }
 
+TEST_F(WindowsTest, ABrokenHookIsReported)
+{
+    const engine::LogCapture log;
+    brokenHook = "R";
+    WindowManager::RethrowErrorInWindows() = true;
+    EXPECT_THROW(Open(Above), std::runtime_error);
+    int reports = 0;
+    WindowManager::OnWindowError().Add(Windows, [&](const std::exception_ptr&) { ++reports; });
+    Open(Above);
+    EXPECT_EQ(reports, 1);
+    Windows->CloseAllWindowsImmediately();
+}
+
 TEST_F(WindowsTest, AWindowOpensAgainWhileItReportsThatItClosed)
 {
     Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;

@@ -17,7 +17,7 @@ Routine AScreenChangeController::Run(std::string nextScreenName, const ScreenArg
 
     if (BaseScreenController* old = OldController())
     {
-        old->RunHook(&BaseScreenController::OnScreenClosing);
+        old->TellClosing();
         if (reload || _oldScreen->IsGoingToBeUnloaded(ScreenManager))
             old->TellWillDestroy();
     }
@@ -94,7 +94,7 @@ void AScreenChangeController::GoBack()
         if (ScreenManager.ActiveScreen() != _oldScreen)
             ScreenManager.StartRoutine(_newScreen->DisposeScreen(ScreenManager));
         ScreenManager.SetActiveScreen(_oldScreen);
-        old->RunHook(&BaseScreenController::OnScreenClosingCancelled);
+        old->TellClosingCancelled();
         return;
     }
     ScreenManager.SetActiveScreen(_newScreen->IsLoaded() ? _newScreen : nullptr);

@@ -27,16 +27,23 @@ void BaseScreenController::HideScreenAfterLoad()
     RunHook(&BaseScreenController::OnScreenActiveChange, false);
 }
 
+void BaseScreenController::TellClosing()
+{
+    _wasReady = std::exchange(_firstFocus, false);
+    RunHook(&BaseScreenController::OnScreenClosing);
+}
+
+void BaseScreenController::TellClosingCancelled()
+{
+    _firstFocus = _wasReady;
+    _toldWillDestroy = false;
+    RunHook(&BaseScreenController::OnScreenClosingCancelled);
+}
+
 void BaseScreenController::TellWillDestroy()
 {
     if (!std::exchange(_toldWillDestroy, true))
         RunHook(&BaseScreenController::OnScreenWillDestroy);
-}
-
-void BaseScreenController::OnScreenClosingCancelled()
-{
-    _firstFocus = _wasReady;
-    _toldWillDestroy = false;
 }
 
 void BaseScreenController::SetActive(bool active)

@@ -34,6 +34,10 @@ public:
     void SetFocus(bool focus);
     void SetOccluded(bool occluded);
     void HideScreenAfterLoad();
+    /// The player leaves for another screen.
+    void TellClosing();
+    /// The change failed: as if nobody had asked.
+    void TellClosingCancelled();
     /// Announces the end of the screen's scene, once.
     void TellWillDestroy();
     void ShowScreenInternal();
@@ -43,9 +47,9 @@ public:
     virtual void PrepareScreen(const ScreenArguments& arguments) {}
     virtual void OnScreenOpened() {}
     virtual void OnScreenReady() {}
-    virtual void OnScreenClosing() { _wasReady = std::exchange(_firstFocus, false); }
+    virtual void OnScreenClosing() {}
     /// The change away from this screen failed; the player is still here. Bring back what was put away for leaving.
-    virtual void OnScreenClosingCancelled();
+    virtual void OnScreenClosingCancelled() {}
     /// The screen's scene is about to be unloaded.
     virtual void OnScreenWillDestroy() {}
     virtual void OnScreenOccludedChange(bool occluded) {}

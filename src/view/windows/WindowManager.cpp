@@ -23,6 +23,7 @@ constexpr const char* PreloadTurnedOnKey = "Vexa_Window_PreloadTurnedOn";
 struct WindowErrors
 {
     engine::Signal<std::exception_ptr> Signal;
+    bool Rethrow = false;
 };
 
 /// `callback` as a listener that nobody owns: it goes when its event is cleared.
@@ -91,11 +92,18 @@ engine::Signal<std::exception_ptr>& WindowManager::OnWindowError()
     return engine::Context::Get<WindowErrors>().Signal;
 }
 
+bool& WindowManager::RethrowErrorInWindows()
+{
+    return engine::Context::Get<WindowErrors>().Rethrow;
+}
+
 bool WindowManager::DispatchException(std::exception_ptr exception, std::string_view where)
 {
     engine::Guard(where, [&] { std::rethrow_exception(exception); });
     const bool heard = !OnWindowError().Empty();
     OnWindowError().DispatchGuarded("A listener of broken windows", exception);
+    if (!heard && RethrowErrorInWindows())
+        std::rethrow_exception(exception);
     return heard;
 }
 

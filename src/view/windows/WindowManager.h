@@ -141,6 +141,8 @@ public:
 
     /// Hears every exception out of a hook of a window or another view. They are logged in any case.
     static engine::Signal<std::exception_ptr>& OnWindowError();
+    /// For a debugger: an exception that nobody hears leaves the call that led to it, and whatever that was doing.
+    static bool& RethrowErrorInWindows();
     /// True when somebody heard it. `where` is for the log.
     static bool DispatchException(std::exception_ptr exception, std::string_view where);
 
