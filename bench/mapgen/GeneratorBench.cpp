@@ -22,7 +22,7 @@ skarn::SkarnNodeMapGenerator& Generator(const std::string& name)
     auto& generator = *engine::Content::Get().Find<skarn::SkarnNodeMapGenerator>(name);
     skarn::SkarnNodeMapGenerator::Biomes biomes;
     for (const char* biome : {"Frost", "Sun", "Fern", "Ember", "Night"})
-        biomes.emplace_back(engine::Content::Get().Find<BiomeTilePreset>(biome));
+        biomes.emplace_back(engine::Content::Get().Find<skarn::SkarnBiomePreset>(biome));
     skarn::SkarnNodeMapGenerator::Heights heights;
     for (const char* height : {"LowLand", "MiddleLand", "HighLand"})
         heights.emplace_back(engine::Content::Get().Find<TerrainTilePreset>(height));

@@ -100,6 +100,7 @@ void RegisterMapgenTypes(engine::TypeRegistry& types)
     types.Add<RigidNoiseSettings>("RigidNoiseSettings");
     types.Add<TerrainSettings>("TerrainSettings");
     types.Add<CityGeneratorSettings>("CityGeneratorSettings");
+    types.Add<skarn::SkarnBiomePreset>("SkarnBiomePreset");
     RegisterNodes(types);
     types.Add<NodeMapGenerator>("NodeMapGenerator");
     types.Add<skarn::SkarnNodeMapGenerator>("SkarnNodeMapGenerator");

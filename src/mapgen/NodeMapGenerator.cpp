@@ -90,29 +90,29 @@ std::shared_ptr<MapGenerationResult> NodeMapGenerator::CollectResult(bool explai
     result->MapVersion = Version;
     result->TeamRelationsManager = std::make_shared<TeamRelationsManager>(EntityRelation::Enemy);
 
-    const auto take = [&](auto* exportNode, std::string_view what)
+    const auto take = [&](auto* exportNode, auto get, std::string_view what)
     {
-        auto value = exportNode ? exportNode->Get() : decltype(exportNode->Get())();
-        if (!value && explain)
+        auto map = exportNode ? (exportNode->*get)() : nullptr;
+        if (!map && explain)
             engine::LogError("[{}] There is no {}: {}", Name(), what,
                              exportNode ? WhyMissing(*exportNode) : "the graph does not export one");
-        return value;
+        return map;
     };
-    result->TerrainObjectMap = take(GetNode<TerrainExportNode>(), "terrain").TerrainMap;
+    result->TerrainObjectMap = take(GetNode<TerrainExportNode>(), &TerrainExportNode::GetTerrainMap, "terrain");
     if (!result->TerrainObjectMap)
         return nullptr;
-    result->BiomeObjectMap = take(GetNode<BiomeExportNode>(), "biome map").BiomeMap;
+    result->BiomeObjectMap = take(GetNode<BiomeExportNode>(), &BiomeExportNode::GetBiomeMap, "biome map");
     if (!result->BiomeObjectMap)
         return nullptr;
     for (ObjectMapExportNode* node : GetNodes<ObjectMapExportNode>())
     {
-        const Shared<ObjectMap> map = take(node, "map of objects");
+        const Shared<ObjectMap> map = take(node, &ObjectMapExportNode::GetObjectMap, "map of objects");
         if (!map)
             return nullptr;
-        result->ObjectMaps.push_back({node->ObjectMapID, map});
+        result->ObjectMaps.emplace_back(*map, node->ObjectMapID);
     }
     if (auto* cities = GetNode<CitiesExportNode>())
-        result->Cities = cities->Get();
+        result->Cities = cities->GetCities();
     return result;
 }
 

@@ -11,7 +11,7 @@ namespace skarn
 class SkarnNodeMapGenerator : public vexa::NodeMapGenerator
 {
 public:
-    using Biomes = std::vector<engine::Ref<vexa::BiomeTilePreset>>;
+    using Biomes = std::vector<engine::Ref<SkarnBiomePreset>>;
     using Heights = std::vector<engine::Ref<vexa::TerrainTilePreset>>;
     using SpecialObjects = std::vector<vexa::ObjectReplacement>;
 

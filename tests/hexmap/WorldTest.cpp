@@ -5,6 +5,7 @@
 #include "engine/graphics/MeshCollider.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/actions/MapActions.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 using namespace vexa;
 using namespace vexa::test;

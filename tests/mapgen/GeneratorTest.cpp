@@ -37,7 +37,7 @@ protected:
         Hero = Find<MapObjectPreset>("Fox");
         Owned = Find<MapObjectPreset>("OwnedLand");
         for (const char* name : {"Frost", "Sun", "Fern", "Ember", "Night"})
-            Biomes.emplace_back(Find<BiomeTilePreset>(name));
+            Biomes.emplace_back(Find<skarn::SkarnBiomePreset>(name));
         for (const char* name : {"LowLand", "MiddleLand", "HighLand"})
             Heights.emplace_back(Find<TerrainTilePreset>(name));
     }
@@ -76,7 +76,7 @@ protected:
         for (int y = terrain.Height(); y-- > 0; text += '\n')
             for (int x = 0; x < terrain.Width(); ++x)
             {
-                const PresetList& objects = map.ObjectMaps[0].Map->GetValueAt(x, y);
+                const PresetList& objects = map.ObjectMaps[0].GetValueAt(x, y);
                 const auto biome = std::ranges::find(Biomes, map.BiomeObjectMap->GetValueAt(x, y)) - Biomes.begin();
                 const auto height = std::ranges::find(Heights, terrain.GetValueAt(x, y)) - Heights.begin();
                 const char* letters[] = {"rsfen", "RSFEN", "12345"};
@@ -91,7 +91,7 @@ protected:
     void Check(const MapGenerationResult& map, std::size_t biomes, std::size_t heights, bool allReachable) const
     {
         const PresetMap& terrain = *map.TerrainObjectMap;
-        const ObjectMap& objects = *map.ObjectMaps[0].Map;
+        const ObjectMap& objects = map.ObjectMaps[0];
         const auto isOneOf = [](const auto& all, std::size_t count, const auto& preset)
         {
             return std::find(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(count), preset) !=
@@ -131,8 +131,8 @@ protected:
     engine::Ref<TerrainTilePreset> Water;
     engine::Ref<MapObjectPreset> Hero;
     engine::Ref<MapObjectPreset> Owned;
-    std::vector<engine::Ref<BiomeTilePreset>> Biomes;
-    std::vector<engine::Ref<TerrainTilePreset>> Heights;
+    SkarnNodeMapGenerator::Biomes Biomes;
+    SkarnNodeMapGenerator::Heights Heights;
 };
 
 TEST_F(Generator, MakesSoundMapsOfEverySize)
@@ -277,6 +277,16 @@ TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
         ASSERT_EQ(log.Lines().size(), before + 1) << each.Line;
         EXPECT_TRUE(log.Lines().back().find(each.Line) != std::string::npos) << log.Lines().back();
     }
+}
+
+TEST_F(Generator, KeepsChangesToCopiedNoiseAway)
+{
+    const auto own = engine::Content::Get().Copy(*Find<TerrainSettings>("HeightNoise"));
+    own->CreateNoiseSettingsCopies();
+    own->NoiseLayers[0].NoiseSettings->Strength = 5;
+    const glm::vec3 at(1);
+    EXPECT_FLOAT_EQ(own->GetGenerator(1).CalculateHeight(at),
+                    5 * Find<TerrainSettings>("HeightNoise")->GetGenerator(1).CalculateHeight(at));
 }
 
 TEST_F(Generator, RemembersSharesThatLevelsInBetweenDoNotUse)

@@ -25,7 +25,7 @@ TEST(ValueMap, GuardsItsEdges)
     EXPECT_THROW(map.GetValueAt(0, 2), std::out_of_range);
     EXPECT_FALSE(map.GetValueEntryAt(3, 0).IsValid);
     map.SetValueAt(3, 0, 9);
-    map.SetValueEntry({1, 0, false, 9});
+    map.SetValueEntry({1, 0, 9, false});
     EXPECT_THAT(map.Values(), ElementsAre(0, 1, 2, 3, 4, 5));
     EXPECT_EQ(map.IndexToPosition(4), Position2D(1, 1));
     EXPECT_THROW(HexValueMap<int>({-1, 0}, even_q), std::invalid_argument);

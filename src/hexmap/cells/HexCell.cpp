@@ -2,6 +2,7 @@
 
 #include "core/AGame.h"
 #include "engine/graphics/MeshCollider.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include <cstdlib>
 #include <stdexcept>

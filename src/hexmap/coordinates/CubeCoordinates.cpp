@@ -1,6 +1,7 @@
 #include "hexmap/coordinates/CubeCoordinates.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include <fmt/format.h>
 #include <stdexcept>
@@ -64,28 +65,33 @@ const CubeCoordinates& CubeCoordinates::GetBaseDirectionVector(Direction directi
     return BaseDirectionVectors[static_cast<std::size_t>(index)];
 }
 
-void CubeCoordinates::GetSpiralCubeCoords(const CubeCoordinates& center, int onRadius,
-                                          std::vector<CubeCoordinates>& destList, Direction startFrom, bool clockWise)
+std::vector<CubeCoordinates> CubeCoordinates::GetSpiralCubeCoords(const CubeCoordinates& center, int onRadius,
+                                                                  std::vector<CubeCoordinates> destList,
+                                                                  Direction startFrom, bool clockWise)
 {
     for (const CubeCoordinates& cell : SpiralCubeIterator(center, onRadius, startFrom, clockWise))
         destList.push_back(cell);
+    return destList;
 }
 
-void CubeCoordinates::GetSpiralOffsetCoords(const CubeCoordinates& center, int onRadius, HexGridType layout,
-                                            std::vector<Position2D>& destList, Direction startFrom, bool clockWise)
+std::vector<Position2D> CubeCoordinates::GetSpiralOffsetCoords(const CubeCoordinates& center, int onRadius,
+                                                               HexGridType layout, std::vector<Position2D> destList,
+                                                               Direction startFrom, bool clockWise)
 {
     for (const CubeCoordinates& cell : SpiralCubeIterator(center, onRadius, startFrom, clockWise))
         destList.push_back(cell.ToOffsetCoord(layout));
+    return destList;
 }
 
-void CubeCoordinates::GetCircularOffsetCoords(const CubeCoordinates& center, int onRadius, HexGridType layout,
-                                              std::vector<Position2D>& destList, Direction startFrom, bool clockWise)
+std::vector<Position2D> CubeCoordinates::GetCircularOffsetCoords(const CubeCoordinates& center, int onRadius,
+                                                                 HexGridType layout, std::vector<Position2D> destList,
+                                                                 Direction startFrom, bool clockWise)
 {
     if (onRadius > 0)
     {
         for (const CubeCoordinates& cell : SpiralCubeIterator::Ring(center, onRadius, startFrom, clockWise))
             destList.push_back(cell.ToOffsetCoord(layout));
-        return;
+        return destList;
     }
     CubeCoordinates cell = center;
     if (onRadius < 0)
@@ -94,6 +100,7 @@ void CubeCoordinates::GetCircularOffsetCoords(const CubeCoordinates& center, int
         cell = cell + CubeCoordinates(start.x * onRadius, start.y * onRadius, start.z * onRadius);
     }
     destList.push_back(cell.ToOffsetCoord(layout));
+    return destList;
 }
 
 int CubeCoordinates::GetSpiralCoordCount(int onRadius)

@@ -82,16 +82,22 @@ struct CubeCoordinates
     static const CubeCoordinates& GetBaseDirectionVector(Direction direction);
 
     /// The centre, then ring after ring up to `onRadius`. Each ring starts straight in the direction `startFrom` and
-    /// runs once around. Appends to `destList`, so that one list can serve many queries.
-    static void GetSpiralCubeCoords(const CubeCoordinates& center, int onRadius, std::vector<CubeCoordinates>& destList,
-                                    Direction startFrom = Direction::N, bool clockWise = true);
-    static void GetSpiralOffsetCoords(const CubeCoordinates& center, int onRadius, HexGridType layout,
-                                      std::vector<Position2D>& destList, Direction startFrom = Direction::N,
-                                      bool clockWise = true);
+    /// runs once around. The cells come behind those of `destList`; move a list in to use its memory again.
+    [[nodiscard]] static std::vector<CubeCoordinates> GetSpiralCubeCoords(const CubeCoordinates& center, int onRadius,
+                                                                          std::vector<CubeCoordinates> destList = {},
+                                                                          Direction startFrom = Direction::N,
+                                                                          bool clockWise = true);
+    [[nodiscard]] static std::vector<Position2D> GetSpiralOffsetCoords(const CubeCoordinates& center, int onRadius,
+                                                                       HexGridType layout,
+                                                                       std::vector<Position2D> destList = {},
+                                                                       Direction startFrom = Direction::N,
+                                                                       bool clockWise = true);
     /// Only the ring at that distance. A negative radius gives the one cell on the far side of `startFrom`.
-    static void GetCircularOffsetCoords(const CubeCoordinates& center, int onRadius, HexGridType layout,
-                                        std::vector<Position2D>& destList, Direction startFrom = Direction::N,
-                                        bool clockWise = true);
+    [[nodiscard]] static std::vector<Position2D> GetCircularOffsetCoords(const CubeCoordinates& center, int onRadius,
+                                                                         HexGridType layout,
+                                                                         std::vector<Position2D> destList = {},
+                                                                         Direction startFrom = Direction::N,
+                                                                         bool clockWise = true);
     /// How many cells a spiral has.
     static int GetSpiralCoordCount(int onRadius);
 

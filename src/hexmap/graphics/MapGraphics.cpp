@@ -3,6 +3,7 @@
 #include "engine/content/Instantiate.h"
 #include "engine/graphics/MeshFilter.h"
 #include "hexmap/cells/ABaseCell.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 namespace vexa
 {

@@ -2,6 +2,7 @@
 
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include <stdexcept>
 

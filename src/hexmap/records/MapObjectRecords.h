@@ -6,6 +6,11 @@
 
 #include <memory>
 
+namespace engine
+{
+class Random;
+}
+
 namespace vexa
 {
 

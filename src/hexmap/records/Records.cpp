@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 #include "hexmap/entities/Buildables.h"
 #include "hexmap/records/CellRecords.h"
 

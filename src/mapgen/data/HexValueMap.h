@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <memory>
 #include <span>
 
 namespace vexa
@@ -55,20 +56,38 @@ public:
         return GetFarValueEntries(ToCube(centre));
     }
 
-    /// The ring of positions at that distance, clockwise from N; some may lie off the map.
+    /// As those of CubeCoordinates, in the layout of the map. Some positions may lie off it.
+    [[nodiscard]] std::vector<Position2D> GetCircularOffsetCoords(const CubeCoordinates& centre, int onRadius,
+                                                                  std::vector<Position2D> destList = {},
+                                                                  Direction startFrom = Direction::N,
+                                                                  bool clockWise = true) const
+    {
+        return CubeCoordinates::GetCircularOffsetCoords(centre, onRadius, HexGridType, std::move(destList), startFrom,
+                                                        clockWise);
+    }
+    [[nodiscard]] std::vector<Position2D> GetSpiralOffsetCoords(const CubeCoordinates& centre, int onRadius,
+                                                                std::vector<Position2D> destList = {},
+                                                                Direction startFrom = Direction::N,
+                                                                bool clockWise = true) const
+    {
+        return CubeCoordinates::GetSpiralOffsetCoords(centre, onRadius, HexGridType, std::move(destList), startFrom,
+                                                      clockWise);
+    }
+    /// The ring of positions at that distance, clockwise from N.
     std::vector<Position2D> GetCoordsOnRadius(const CubeCoordinates& centre, int radius) const
     {
-        std::vector<Position2D> ring;
-        CubeCoordinates::GetCircularOffsetCoords(centre, radius, HexGridType, ring);
-        return ring;
+        return GetCircularOffsetCoords(centre, radius);
     }
 
     /// Writes the value on every cell up to that distance.
     void SetOnSpiral(const CubeCoordinates& centre, int radius, const T& value)
     {
-        for (const CubeCoordinates& cell : SpiralCubeIterator(centre, radius))
-            SetValueAt(cell.ToOffsetCoord(HexGridType), value);
+        for (const Position2D cell : GetSpiralOffsetCoords(centre, radius))
+            SetValueAt(cell, value);
     }
+
+    /// One to change: a map that was handed on stays as it is.
+    std::shared_ptr<HexValueMap> GetCopy() const { return std::make_shared<HexValueMap>(*this); }
 
 private:
     template <std::size_t N>

@@ -32,6 +32,8 @@ struct MapGeneratedPlayer
     engine::Ref<PlayerBrain> Brain;
     engine::Ref<vexa::PlayerPreset> PlayerPreset;
     engine::Color Color;
+
+    static void Describe(engine::TypeDescription<MapGeneratedPlayer>& type);
 };
 
 struct MapGeneratedUnit

@@ -39,11 +39,14 @@ struct BiomeMapData
     explicit operator bool() const { return BiomeMap != nullptr; }
 };
 
-/// An object map as it leaves the generator.
-struct NamedObjectMap
+/// An object map as a level gets it.
+class NamedObjectMap : public ObjectMap
 {
+public:
+    using ObjectMap::ObjectMap;
+    NamedObjectMap(ObjectMap map, std::string id) : ObjectMap(std::move(map)), MapID(std::move(id)) {}
+
     std::string MapID;
-    Shared<ObjectMap> Map;
 };
 
 /// Maps that are read side by side have to be.

@@ -20,6 +20,12 @@ struct MapEntry
     bool IsValid = false;
     T Value{};
 
+    MapEntry() = default;
+    MapEntry(std::int32_t x, std::int32_t y, T value, bool isValid)
+        : X(x), Y(y), IsValid(isValid), Value(std::move(value))
+    {
+    }
+
     Position2D Position() const { return {X, Y}; }
     void Set(Position2D position, T value)
     {
@@ -71,10 +77,10 @@ public:
             SetValueAt_noCheck(x, y, std::move(value));
     }
 
-    MapEntry<T> GetValueEntryAt_noCheck(int x, int y) const { return {x, y, true, GetValueAt_noCheck(x, y)}; }
+    MapEntry<T> GetValueEntryAt_noCheck(int x, int y) const { return {x, y, GetValueAt_noCheck(x, y), true}; }
     MapEntry<T> GetValueEntryAt(int x, int y) const
     {
-        return IsPositionValid(x, y) ? GetValueEntryAt_noCheck(x, y) : MapEntry<T>{x, y, false, T{}};
+        return IsPositionValid(x, y) ? GetValueEntryAt_noCheck(x, y) : MapEntry<T>(x, y, T{}, false);
     }
     /// Writes only an entry that was on a map when it was read.
     void SetValueEntry(const MapEntry<T>& entry)

@@ -29,7 +29,7 @@ void TriggerNode::SetNodeStampAndPropagate(std::int32_t stamp)
 
 Stamps TriggerNode::TryGetValidValue(const engine::GraphPort& port, std::any& value)
 {
-    UpdateData(port.Name());
+    UpdateDataIfNotValid(port.Name());
     value = GetValue(port);
     return GetStampsForPort(port.Name());
 }

@@ -61,6 +61,7 @@ public:
     virtual bool ValidateData() = 0;
     /// Brings the node up to date. True when that output is valid afterwards.
     virtual bool UpdateData(std::string_view outputPort) = 0;
+    bool UpdateDataIfNotValid(std::string_view port) { return GetStampsForPort(port).IsValid() || UpdateData(port); }
 
     virtual Stamps GetStampsForPort(std::string_view port) const { return {_nodeStamp, _dataStamp}; }
     /// Brings one of the node's outputs up to date and gives its value.

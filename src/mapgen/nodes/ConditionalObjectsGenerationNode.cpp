@@ -43,7 +43,7 @@ std::function<Shared<ObjectMap>()> ConditionalObjectsGenerationNode::PrepareJob(
 
     return [=, seed = PullSeed(Seed)]
     {
-        auto result = std::make_shared<ObjectMap>(*destination);
+        auto result = destination->GetCopy();
         // Nothing can stand where there is no ground.
         if (hasTerrain)
             ReplaceObjects(*terrain.TerrainMap, *result, rules, seed);

@@ -9,7 +9,7 @@
 namespace vexa
 {
 
-// Where results leave the generator. A node without a valid input gives an empty result.
+// Where results leave the generator. A node without a valid input gives an empty one.
 
 /// T is what arrives at the node's one input.
 template <class T>
@@ -19,6 +19,12 @@ public:
     /// Called with the result and its stamp each time there is a new one.
     engine::Signal<const T&, std::int32_t> OnReady;
 
+    bool ValidateData() override { return UpdateData({}); }
+    bool UpdateData(std::string_view) override { return IsDataValid(); }
+
+protected:
+    explicit ExportTriggerNode(std::string input) { AddInput<T>(std::move(input)); }
+
     /// Takes the result from the node before, which works it out when it has to.
     T Get()
     {
@@ -27,12 +33,6 @@ public:
         SetDataStamp(stamps.Data);
         return stamps.IsValid() ? result : T{};
     }
-
-    bool ValidateData() override { return UpdateData({}); }
-    bool UpdateData(std::string_view) override { return IsDataValid(); }
-
-protected:
-    explicit ExportTriggerNode(std::string input) { AddInput<T>(std::move(input)); }
 
     void OnInputDataChange(std::string_view, const std::any&) override
     {
@@ -46,12 +46,16 @@ class TerrainExportNode : public ExportTriggerNode<TerrainMapData>
 {
 public:
     TerrainExportNode() : ExportTriggerNode("TerrainMapData") {}
+
+    Shared<PresetMap> GetTerrainMap() { return Get().TerrainMap; }
 };
 
 class BiomeExportNode : public ExportTriggerNode<BiomeMapData>
 {
 public:
     BiomeExportNode() : ExportTriggerNode("BiomeMapData") {}
+
+    Shared<BiomeMap> GetBiomeMap() { return Get().BiomeMap; }
 };
 
 class ObjectMapExportNode : public ExportTriggerNode<Shared<ObjectMap>>
@@ -62,6 +66,8 @@ public:
     /// What the level calls the map.
     std::string ObjectMapID;
 
+    Shared<ObjectMap> GetObjectMap() { return Get(); }
+
     static void Describe(engine::TypeDescription<ObjectMapExportNode>& type);
 };
 
@@ -69,12 +75,16 @@ class CitiesExportNode : public ExportTriggerNode<std::vector<MapGeneratedCity>>
 {
 public:
     CitiesExportNode() : ExportTriggerNode("Cities") {}
+
+    std::vector<MapGeneratedCity> GetCities() { return Get(); }
 };
 
 class TilePositionExportNode : public ExportTriggerNode<Shared<APositionGenerator>>
 {
 public:
     TilePositionExportNode() : ExportTriggerNode("PositionGenerator") {}
+
+    Shared<APositionGenerator> GetPositionGenerator() { return Get(); }
 };
 
 /// A picture of what some node of the graph made.

@@ -19,7 +19,7 @@ std::any BiomeSettingsNode::GetValue(const engine::GraphPort& port)
                                           : asPresets(SkarnSettings.HeightPresets);
 }
 
-void BiomeSettingsNode::SetBiomes(std::vector<engine::Ref<vexa::BiomeTilePreset>> biomes)
+void BiomeSettingsNode::SetBiomes(std::vector<engine::Ref<SkarnBiomePreset>> biomes)
 {
     SkarnSettings.SkarnBiomes = std::move(biomes);
     InvalidateAndUpdate();

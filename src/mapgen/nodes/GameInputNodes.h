@@ -1,9 +1,9 @@
 #pragma once
 
-#include "hexmap/presets/BiomeTilePreset.h"
 #include "hexmap/presets/MapObjectPreset.h"
 #include "mapgen/data/PresetRules.h"
 #include "mapgen/graph/TriggerNode.h"
+#include "mapgen/SkarnBiomePreset.h"
 
 namespace skarn
 {
@@ -19,7 +19,7 @@ public:
 
     struct SkarnMapSettings
     {
-        std::vector<engine::Ref<vexa::BiomeTilePreset>> SkarnBiomes;
+        std::vector<engine::Ref<SkarnBiomePreset>> SkarnBiomes;
         std::vector<engine::Ref<vexa::TerrainTilePreset>> HeightPresets;
 
         static void Describe(engine::TypeDescription<SkarnMapSettings>& type);
@@ -27,7 +27,7 @@ public:
     SkarnMapSettings SkarnSettings;
 
     std::any GetValue(const engine::GraphPort& port) override;
-    void SetBiomes(std::vector<engine::Ref<vexa::BiomeTilePreset>> biomes);
+    void SetBiomes(std::vector<engine::Ref<SkarnBiomePreset>> biomes);
     void SetHeights(std::vector<engine::Ref<vexa::TerrainTilePreset>> heights);
 
     static void Describe(engine::TypeDescription<BiomeSettingsNode>& type);

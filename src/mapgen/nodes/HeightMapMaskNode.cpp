@@ -20,7 +20,7 @@ std::function<Shared<HeightMap>()> HeightMapMaskNode::PrepareJob()
         return {};
     return [=, masks = MapObjPresetMasks, defaultMask = DefaultMask, normalize = Normalize]
     {
-        auto result = std::make_shared<HeightMap>(*heights);
+        auto result = heights->GetCopy();
         for (int i = 0; i < result->Length(); ++i)
         {
             const auto own = std::ranges::find(masks, (*terrain.TerrainMap)[i], &MapObjectPresetMask::MapObjectPreset);

@@ -21,7 +21,7 @@ std::optional<TerrainMapData> ReplaceTerrainBasedOnNeighboursNode::Compute()
 
 TerrainMapData ReplaceTerrainBasedOnNeighboursNode::UpdateTerrainData(const TerrainMapData& terrain) const
 {
-    auto result = std::make_shared<PresetMap>(*terrain.TerrainMap);
+    auto result = terrain.TerrainMap->GetCopy();
     const auto meetsCondition = [this](const MapEntry<engine::Ref<AMapObjectPreset>>& neighbour)
     {
         return neighbour.IsValid && std::ranges::find(NeighbourTerrainReplacementCondition, neighbour.Value) !=

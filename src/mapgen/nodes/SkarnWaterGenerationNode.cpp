@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 namespace skarn
 {
@@ -131,7 +132,7 @@ std::optional<vexa::BiomeMapData> SkarnWaterGenerationNode::Compute()
     vexa::BiomeMapData biomes;
     if (!Pull("SourceHeightsMap", terrain) || !Pull("SourceBiomeMap", biomes) || !ObstaclePreset)
         return {};
-    auto map = std::make_shared<vexa::PresetMap>(*terrain.TerrainMap);
+    auto map = terrain.TerrainMap->GetCopy();
     GenerateObstacles(*map, ObstacleType, ObstaclePreset, PullSeed(Seed));
     _resultTerrainData = {terrain.HeightMap, map};
     return biomes;

@@ -1,5 +1,6 @@
 #include "mapgen/noise/TerrainSettings.h"
 
+#include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
 
 #include <stdexcept>
@@ -15,9 +16,9 @@ TerrainNoiseGenerator::TerrainNoiseGenerator(const std::vector<NoiseLayer>& laye
         const bool isFirst = &layer == &layers.front();
         if (!layer.Enabled && !isFirst)
             continue;
-        if (!layer.NoiseSettings)
+        auto filter = layer.GetNoiseFilter(seed);
+        if (!filter)
             throw std::invalid_argument("A noise layer has no settings");
-        auto filter = layer.NoiseSettings->CreateNoiseFilter(seed);
         if (isFirst)
         {
             _first = std::move(filter);
@@ -37,6 +38,19 @@ float TerrainNoiseGenerator::CalculateHeight(const glm::vec3& point) const
     for (const Layer& layer : _further)
         height += layer.Filter->Evaluate(point) * (layer.UseFirstLayerAsMask ? first : 1);
     return height;
+}
+
+std::unique_ptr<INoiseFilter> NoiseLayer::GetNoiseFilter(std::int32_t seed) const
+{
+    return NoiseSettings ? NoiseSettings->CreateNoiseFilter(seed) : nullptr;
+}
+
+void TerrainSettings::CreateNoiseSettingsCopies()
+{
+    for (NoiseLayer& layer : NoiseLayers)
+        if (layer.NoiseSettings)
+            layer.NoiseSettings =
+                _copies.emplace_back(engine::Content::Get().Copy<ABaseNoiseSettings>(*layer.NoiseSettings)).get();
 }
 
 void NoiseLayer::Describe(engine::TypeDescription<NoiseLayer>& type)

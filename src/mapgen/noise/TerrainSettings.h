@@ -15,6 +15,9 @@ struct NoiseLayer
     bool UseFirstLayerAsMask = false;
     engine::Ref<ABaseNoiseSettings> NoiseSettings;
 
+    /// Null when the layer has no settings.
+    std::unique_ptr<INoiseFilter> GetNoiseFilter(std::int32_t seed) const;
+
     static void Describe(engine::TypeDescription<NoiseLayer>& type);
 };
 
@@ -50,7 +53,13 @@ public:
     TerrainNoiseGenerator GetGenerator() const { return GetGenerator(Seed); }
     TerrainNoiseGenerator GetGenerator(std::int32_t customSeed) const { return {NoiseLayers, customSeed}; }
 
+    /// Gives every layer settings of its own, so that a change does not reach others that use the same.
+    void CreateNoiseSettingsCopies();
+
     static void Describe(engine::TypeDescription<TerrainSettings>& type);
+
+private:
+    std::vector<std::unique_ptr<ABaseNoiseSettings>> _copies;
 };
 
 } // namespace vexa

@@ -10,12 +10,28 @@ namespace vexa
 
 void MapPreviewLoader::UpdatePreview(NodeMapGenerator& generator, const MapTypeSettings& settings, std::int32_t seed)
 {
-    generator.GenerateMapPreview(settings, seed, ID, {this, &MapPreviewLoader::OnPreviewReady}, _cachedTexture);
+    GetPreviewTexture(generator, settings, seed, _cachedTexture, {this, &MapPreviewLoader::OnPreviewReady});
 }
 
 void MapPreviewLoader::UpdatePreview(NodeMapGenerator& generator, int width, int height, std::int32_t seed)
 {
-    generator.GenerateMapPreview(width, height, seed, ID, {this, &MapPreviewLoader::OnPreviewReady}, _cachedTexture);
+    GetPreviewTexture(generator, width, height, seed, _cachedTexture, {this, &MapPreviewLoader::OnPreviewReady});
+}
+
+std::shared_ptr<engine::Texture> MapPreviewLoader::GetPreviewTexture(NodeMapGenerator& generator,
+                                                                     const MapTypeSettings& settings, std::int32_t seed,
+                                                                     std::shared_ptr<engine::Texture> destination,
+                                                                     const PreviewReady& callback) const
+{
+    return generator.GenerateMapPreview(settings, seed, ID, callback, std::move(destination));
+}
+
+std::shared_ptr<engine::Texture> MapPreviewLoader::GetPreviewTexture(NodeMapGenerator& generator, int width, int height,
+                                                                     std::int32_t seed,
+                                                                     std::shared_ptr<engine::Texture> destination,
+                                                                     const PreviewReady& callback) const
+{
+    return generator.GenerateMapPreview(width, height, seed, ID, callback, std::move(destination));
 }
 
 void MapPreviewLoader::OnPreviewReady(bool success, const std::shared_ptr<engine::Texture>& texture)

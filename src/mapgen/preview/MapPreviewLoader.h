@@ -22,6 +22,14 @@ public:
     void UpdatePreview(NodeMapGenerator& generator, int width, int height, std::int32_t seed);
     void DisposePreview();
 
+    /// Only makes the picture, as the generator's GenerateMapPreview.
+    std::shared_ptr<engine::Texture> GetPreviewTexture(NodeMapGenerator& generator, const MapTypeSettings& settings,
+                                                       std::int32_t seed, std::shared_ptr<engine::Texture> destination,
+                                                       const PreviewReady& callback) const;
+    std::shared_ptr<engine::Texture> GetPreviewTexture(NodeMapGenerator& generator, int width, int height,
+                                                       std::int32_t seed, std::shared_ptr<engine::Texture> destination,
+                                                       const PreviewReady& callback) const;
+
     static void Describe(engine::TypeDescription<MapPreviewLoader>& type);
 
 private:

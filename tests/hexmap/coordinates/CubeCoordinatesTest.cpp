@@ -1,6 +1,7 @@
 #include "hexmap/coordinates/CubeCoordinates.h"
 
 #include "engine/object/Transform.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -53,8 +54,7 @@ TEST(CubeCoordinates, StepsFromEvenAndOddColumns)
 TEST(CubeCoordinates, RingsAndSpiralsRunInOrder)
 {
     const CubeCoordinates origin;
-    std::vector<CubeCoordinates> spiral{{9, 9, 9}};
-    CubeCoordinates::GetSpiralCubeCoords(origin, 2, spiral);
+    const auto spiral = CubeCoordinates::GetSpiralCubeCoords(origin, 2, {{9, 9, 9}});
     ASSERT_EQ(spiral.size(), 1u + 19u);
     EXPECT_EQ(spiral[0], CubeCoordinates(9, 9, 9));
     EXPECT_EQ(spiral[1], origin);
@@ -63,24 +63,18 @@ TEST(CubeCoordinates, RingsAndSpiralsRunInOrder)
     EXPECT_THAT(std::vector(spiral.begin() + 8, spiral.end()),
                 ElementsAreArray(CubeCoordinates::LengthTwoDirectionVectors));
 
-    spiral.clear();
-    CubeCoordinates::GetSpiralCubeCoords(origin, 1, spiral, Direction::NW, false);
     const auto& step = CubeCoordinates::BaseDirectionVectors;
-    EXPECT_THAT(spiral, ElementsAre(origin, step[5], step[4], step[3], step[2], step[1], step[0]));
+    EXPECT_THAT(CubeCoordinates::GetSpiralCubeCoords(origin, 1, {}, Direction::NW, false),
+                ElementsAre(origin, step[5], step[4], step[3], step[2], step[1], step[0]));
 
     for (const int radius : {-1, 0, 1, 3, 7})
-    {
-        spiral.clear();
-        CubeCoordinates::GetSpiralCubeCoords({2, -3, 1}, radius, spiral, Direction::SE);
-        EXPECT_EQ(static_cast<int>(spiral.size()), CubeCoordinates::GetSpiralCoordCount(radius));
-    }
+        EXPECT_EQ(std::ssize(CubeCoordinates::GetSpiralCubeCoords({2, -3, 1}, radius, {}, Direction::SE)),
+                  CubeCoordinates::GetSpiralCoordCount(radius));
 
-    std::vector<Position2D> ring;
-    CubeCoordinates::GetCircularOffsetCoords(origin, 0, HexGridType::even_q, ring);
-    CubeCoordinates::GetCircularOffsetCoords(origin, -2, HexGridType::even_q, ring);
+    auto ring = CubeCoordinates::GetCircularOffsetCoords(origin, 0, HexGridType::even_q);
+    ring = CubeCoordinates::GetCircularOffsetCoords(origin, -2, HexGridType::even_q, std::move(ring));
     EXPECT_THAT(ring, ElementsAre(Position2D(0, 0), Position2D(0, -2)));
-    ring.clear();
-    CubeCoordinates::GetCircularOffsetCoords(origin, 3, HexGridType::even_q, ring, Direction::S, false);
+    ring = CubeCoordinates::GetCircularOffsetCoords(origin, 3, HexGridType::even_q, {}, Direction::S, false);
     EXPECT_EQ(ring.size(), 18u);
     EXPECT_EQ(ring.front(), Position2D(0, -3));
 
@@ -88,7 +82,7 @@ TEST(CubeCoordinates, RingsAndSpiralsRunInOrder)
     EXPECT_NO_THROW(SpiralCubeIterator(origin, 0, Direction::Undefined));
 }
 
-TEST(Direction, Turns)
+TEST(HeadingExtensions, Turn)
 {
     EXPECT_EQ(Opposite(Direction::N), Direction::S);
     EXPECT_EQ(Opposite(Direction::NW), Direction::SE);

@@ -43,7 +43,7 @@ std::optional<Layer> CityFilterNode<Layer>::Compute()
     std::vector<MapGeneratedCity> cities;
     if (!this->Pull(_input, layer) || !this->Pull("GeneratedCities", cities))
         return {};
-    const auto cells = std::make_shared<std::remove_cvref_t<decltype(CellsOf(layer))>>(CellsOf(layer));
+    const auto cells = CellsOf(layer).GetCopy();
     for (const MapGeneratedCity& city : cities)
     {
         if (ClearInRadius)

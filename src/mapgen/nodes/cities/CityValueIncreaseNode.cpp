@@ -118,7 +118,7 @@ Shared<ObjectMap> CityValueIncreaseNode::GenerateObjectsAroundCities(const Objec
                                                                      const std::vector<MapGeneratedCity>& cities,
                                                                      std::int32_t seed) const
 {
-    auto result = std::make_shared<ObjectMap>(objects);
+    auto result = objects.GetCopy();
     const std::vector<MapObjectValue> values = AdditionSettings.CityGeneratorSettings
                                                    ? AdditionSettings.CityGeneratorSettings->Data.MapObjectValues
                                                    : std::vector<MapObjectValue>();

@@ -1,4 +1,4 @@
-#include "hexmap/coordinates/Direction.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include "engine/base/Random.h"
 #include "engine/object/Transform.h"
