@@ -123,20 +123,11 @@ void ContentReader::ReadReference(const FieldType& type, void* reference, const 
 
 Object& ContentReader::FindByName(const FieldType& type, const JsonNode& node) const
 {
-    try
-    {
-        if (Object* found = _store.Find(std::string(node.Text), type))
-            return *found;
-    }
-    catch (const JsonError&)
-    {
-        throw;
-    }
-    catch (const std::exception& error)
-    {
-        Fail(node, error.what());
-    }
-    Fail(node, fmt::format("there is no {} called \"{}\"", _types.NameOf(*type.Target), node.Text));
+    Object* found = nullptr;
+    Attempt(node, [&] { found = _store.Find(std::string(node.Text), type); });
+    if (!found)
+        Fail(node, fmt::format("there is no {} called \"{}\"", _types.NameOf(*type.Target), node.Text));
+    return *found;
 }
 
 Object& ContentReader::FindByPath(const FieldType& type, const JsonNode& node) const

@@ -189,9 +189,14 @@ void FieldReader::ReadUnknown(const ClassDescription& type, void*, const JsonNod
 
 void FieldReader::CallAfterRead(const ClassDescription& type, void* object, const JsonNode& node)
 {
+    Attempt(node, [&] { type.CallAfterRead(object); });
+}
+
+void FieldReader::Attempt(const JsonNode& node, FunctionRef<void()> work) const
+{
     try
     {
-        type.CallAfterRead(object);
+        work();
     }
     catch (const JsonError&)
     {
@@ -246,35 +251,30 @@ void FieldReader::Read(const FieldType& type, void* value, const JsonNode& node,
     case FieldKind::Map:
         return ReadMap(type, value, node, replace);
     case FieldKind::Optional:
-        if (node.Is == JsonNode::Kind::Null)
-            return type.Clear(value);
-        if (type.Count(value) > 0)
-            return type.Each(value, [&](const void*, void* held) { Read(*type.Element, held, node, replace); });
-        return type.Add(value, nullptr,
-                        [&](void* held)
-                        {
-                            Read(*type.Element, held, node, replace);
-                            return true;
-                        });
+        return ReadOptional(type, value, node, replace);
     case FieldKind::StoredAs:
-        try
-        {
-            type.Add(value, nullptr,
-                     [&](void* stored)
-                     {
-                         Read(*type.Element, stored, node, true);
-                         return true;
-                     });
-        }
-        catch (const JsonError&)
-        {
-            throw;
-        }
-        catch (const std::exception& error)
-        {
-            Fail(node, error.what());
-        }
+        return Attempt(node, [&] { ReadNew(type, value, nullptr, node, true); });
     }
+}
+
+void FieldReader::ReadNew(const FieldType& type, void* all, const void* key, const JsonNode& node, bool replace)
+{
+    type.Add(all, key,
+             [&](void* element)
+             {
+                 Read(*type.Element, element, node, replace);
+                 return true;
+             });
+}
+
+void FieldReader::ReadOptional(const FieldType& type, void* value, const JsonNode& node, bool replace)
+{
+    if (node.Is == JsonNode::Kind::Null)
+        type.Clear(value);
+    else if (type.Count(value) > 0)
+        type.Each(value, [&](const void*, void* held) { Read(*type.Element, held, node, replace); });
+    else
+        ReadNew(type, value, nullptr, node, replace);
 }
 
 std::int64_t FieldReader::ReadInteger(const JsonNode& node, const FieldType& type)
@@ -519,12 +519,7 @@ void FieldReader::ReadElements(const FieldType& type, void* all, const JsonNode&
     {
         const Step step(*this, {}, index++);
         if (!IsDropped(*type.Element, element))
-            type.Add(all, nullptr,
-                     [&](void* value)
-                     {
-                         Read(*type.Element, value, element, replace);
-                         return true;
-                     });
+            ReadNew(type, all, nullptr, element, replace);
     }
 }
 
@@ -542,12 +537,7 @@ void FieldReader::ReadMap(const FieldType& type, void* all, const JsonNode& node
             [&](void* key)
             {
                 ReadKey(*type.Key, key, member);
-                type.Add(all, key,
-                         [&](void* value)
-                         {
-                             Read(*type.Element, value, member, replace);
-                             return true;
-                         });
+                ReadNew(type, all, key, member, replace);
             });
     }
 }

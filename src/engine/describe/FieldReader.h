@@ -44,6 +44,9 @@ protected:
         FieldReader& _reader;
     };
 
+    /// What goes wrong in the work is wrong with this part of the file.
+    void Attempt(const JsonNode& node, FunctionRef<void()> work) const;
+
     /// What the path of fields starts from, for messages.
     virtual std::string Where() const { return {}; }
     virtual void ReadReference(const FieldType& type, void* reference, const JsonNode& node) = 0;
@@ -73,6 +76,9 @@ private:
     void ReadRotation(void* value, const JsonNode& node);
     void ReadColor(void* value, const JsonNode& node);
     void ReadCarried(void* value, const JsonNode& node);
+    /// Adds an element, which may have a key.
+    void ReadNew(const FieldType& type, void* all, const void* key, const JsonNode& node, bool replace);
+    void ReadOptional(const FieldType& type, void* value, const JsonNode& node, bool replace);
     void ReadPointer(const FieldType& type, void* pointer, const JsonNode& node);
     void ReadElements(const FieldType& type, void* all, const JsonNode& node, bool replace);
     void ReadMap(const FieldType& type, void* all, const JsonNode& node, bool replace);
