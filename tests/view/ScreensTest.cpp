@@ -414,6 +414,7 @@ TEST_F(ScreensTest, ASwipeSharesTheDisplay)
 
 TEST_F(ScreensTest, BackToAScreenThatIsStillGoing)
 {
+    const engine::LogCapture log;
     Manager->ChangeScreen("A");
     Frames();
     Manager->OnScreenChangedSignal.Add(Manager, [&](const std::string& screen)
@@ -426,6 +427,7 @@ TEST_F(ScreensTest, BackToAScreenThatIsStillGoing)
     Manager->OnScreenChangedSignal.Clear();
     Frames();
     EXPECT_EQ(Focus(), Manager->CurrentScreenID() + " screen");
+    EXPECT_EQ(log.Lines(), Lines{});
 }
 
 TEST_F(ScreensTest, TheLoaderNeverWaitsForNothing)
@@ -436,6 +438,19 @@ TEST_F(ScreensTest, TheLoaderNeverWaitsForNothing)
     Manager->StartRoutine(Manager->LoadingRoutine());
     EXPECT_EQ(Manager->GetLoadingProgress(), 1);
     EXPECT_EQ(Frames(), Lines{});
+}
+
+TEST_F(ScreensTest, LoadingAheadLeavesWhatIsThere)
+{
+    Manager->PreloadTime = ScreensPreloadTime::Manual;
+    Manager->ChangeScreen("A");
+    Frames();
+    Manager->ScreenPreloadSetting = {{"A", ScreenPreloadType::Preload}};
+    Manager->PreloadScreens({});
+    EXPECT_EQ(Frames(), Lines{});
+    Manager->ChangeScreen("B");
+    Frames();
+    EXPECT_TRUE(Manager->GetScreenDetail("A")->IsLoaded()) << "kept from now on";
 }
 
 TEST_F(ScreensTest, AScreenThatCannotBeLoadedAheadHoldsNobodyUp)

@@ -166,6 +166,7 @@ TEST_F(WindowsTest, ACoveredWindowComesBack)
             EXPECT_EQ(Open(Definition), window);
             Frames(30);
             EXPECT_TRUE(Works(window)) << frames;
+            EXPECT_FALSE(window->WindowController()->IsOccluded());
             Windows->CloseAllWindowsImmediately();
         }
 }

@@ -18,7 +18,7 @@ Routine AScreenChangeController::Run(std::string nextScreenName, const ScreenArg
     if (BaseScreenController* old = OldController())
     {
         old->TellClosing();
-        if (reload || _oldScreen->IsGoingToBeUnloaded(ScreenManager))
+        if (_oldScreen->IsGoingToBeUnloaded(ScreenManager))
             old->TellWillDestroy();
     }
     try

@@ -168,9 +168,6 @@ void BaseWindowController::WindowOpeningHandler(std::function<void()> finished)
 
 void BaseWindowController::OpeningFinished()
 {
-    // An opening that was cut short by a close reports to nobody.
-    if (_state != WindowState::Opening)
-        return;
     Group().SetBlocksTaps(true);
     UpdateInteractiveState();
     RunHook(&BaseWindowController::OnWindowOpened);
