@@ -2,6 +2,7 @@
 #include "core/DefaultGame.h"
 #include "economy/EconomyTypes.h"
 #include "engine/base/Context.h"
+#include "engine/content/Content.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/TypeRegistry.h"
 
@@ -206,6 +207,12 @@ TEST_F(WalletTest, AmountsCompareAndAddWithinOneCurrency)
     engine::FromJson(saved, read);
     EXPECT_EQ(read.UniqueID(), "coins");
     EXPECT_EQ(read.Value, 5);
+
+    // Content names the asset, which is there before anybody knows its id.
+    auto& gold = engine::Content::Get().Add("Gold", std::make_unique<CurrencyDefinitionInt>());
+    engine::FromJson(R"({"CurrencyDefinition":"Gold","Value":20})", read);
+    EXPECT_EQ(read.GetDefinition(), &gold);
+    EXPECT_EQ(read.Value, 20);
 }
 
 } // namespace

@@ -30,6 +30,13 @@ public:
     virtual int GetDistance(const IGraphNode& other) const = 0;
 };
 
+/// A key of its own for every place: tables of a whole map find nothing twice in one slot.
+constexpr std::uint64_t PositionToLongHash(Position2D position)
+{
+    return static_cast<std::uint64_t>(static_cast<std::uint32_t>(position.x)) << 32 |
+           static_cast<std::uint32_t>(position.y);
+}
+
 /// One place of the map: its saved record, what stands on it, whether the player sees it, and its marks.
 class ABaseCell : public engine::Component, public IMapEntityLocation, public IGraphNode, public ITapHandler
 {

@@ -47,7 +47,7 @@ int AHexagonCell::GetDistance(const ABaseCell* other) const
 namespace
 {
 
-using CellsByPosition = std::unordered_map<Position2D, AHexagonCell*>;
+using CellsByPosition = std::unordered_map<std::uint64_t, AHexagonCell*>;
 
 CellsByPosition ByPosition(std::span<AHexagonCell* const> cells)
 {
@@ -55,7 +55,7 @@ CellsByPosition ByPosition(std::span<AHexagonCell* const> cells)
     byPosition.reserve(cells.size());
     // Where two cells claim one place, the first has it.
     for (AHexagonCell* cell : cells)
-        byPosition.emplace(cell->OffsetCoord(), cell);
+        byPosition.emplace(PositionToLongHash(cell->OffsetCoord()), cell);
     return byPosition;
 }
 
@@ -66,7 +66,7 @@ CellNeighbors NeighboursOf(const AHexagonCell& cell, const CellsByPosition& cell
     {
         const auto direction = static_cast<Direction>(i);
         const CubeCoordinates beside = cell.CubeCoord() + CubeCoordinates::GetBaseDirectionVector(direction);
-        const auto at = cells.find(beside.ToOffsetCoord(cell.HexGridType));
+        const auto at = cells.find(PositionToLongHash(beside.ToOffsetCoord(cell.HexGridType)));
         neighbors[direction] = at == cells.end() ? nullptr : at->second;
     }
     return neighbors;

@@ -41,7 +41,7 @@ std::shared_ptr<BaseBuildableMOPersistentData>
 BaseBuildableMapObjectPreset::GetPersistentData(Direction direction) const
 {
     auto record = std::make_shared<BaseBuildableMOPersistentData>();
-    record->Preset = const_cast<BaseBuildableMapObjectPreset*>(this);
+    record->Preset = this;
     record->Direction = direction;
     return record;
 }
@@ -68,7 +68,7 @@ engine::SceneObject* ForestPreset::GetTemplate(const BiomeTilePreset* biome) con
 std::shared_ptr<ForestPersistentData> ForestPreset::GetPersistentData(Direction direction) const
 {
     auto record = std::make_shared<ForestPersistentData>();
-    record->Preset = const_cast<ForestPreset*>(this);
+    record->Preset = this;
     record->Direction = direction;
     return record;
 }

@@ -55,7 +55,7 @@ public:
 class MapObjectPersistentData : public AMapObjectPersistentData
 {
 public:
-    engine::Ref<MapObjectPreset> Preset;
+    engine::Ref<const MapObjectPreset> Preset;
 
     const AMapObjectPreset* GetMapObjectPreset() const override { return Preset.Get(); }
     static void Describe(engine::TypeDescription<MapObjectPersistentData>& type);
@@ -78,7 +78,7 @@ public:
 class BaseBuildableMOPersistentData : public ABuildableMOPersistentData
 {
 public:
-    engine::Ref<BaseBuildableMapObjectPreset> Preset;
+    engine::Ref<const BaseBuildableMapObjectPreset> Preset;
 
     const ABuildablePreset* GetBuildablePreset() const override;
     static void Describe(engine::TypeDescription<BaseBuildableMOPersistentData>& type);
@@ -87,7 +87,7 @@ public:
 class ForestPersistentData : public ABuildableMOPersistentData
 {
 public:
-    engine::Ref<ABuildablePreset> Preset;
+    engine::Ref<const ABuildablePreset> Preset;
     std::uint8_t Count = 1;
 
     const ABuildablePreset* GetBuildablePreset() const override;

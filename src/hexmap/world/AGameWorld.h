@@ -28,13 +28,6 @@ public:
     /// Takes the place of an earlier one with its number.
     void RegisterEntity(IUniqueEntity& entity);
 
-    /// For places on a map, which are never negative.
-    static constexpr std::uint64_t PositionToLongHash(Position2D position)
-    {
-        return static_cast<std::uint64_t>(static_cast<std::uint32_t>(position.x)) << 32 |
-               static_cast<std::uint32_t>(position.y);
-    }
-
 protected:
     void OnCreated() override;
     void OnDestroyed() override;
