@@ -141,9 +141,12 @@ TEST_F(CameraTest, WhatTheInterfaceTakesNeverReachesTheMap)
     Touch({{finger}, {finger + glm::vec2(0, 200)}, {finger + glm::vec2(0, 400)}});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(Controller->LookAtPosition(), before);
-    // Beside the panel the map listens as ever.
+    // Beside the panel the map listens as ever, and through one that a designer named so.
     Touch({{finger + glm::vec2(0, 120)}});
     EXPECT_EQ(clicks, 2);
+    panel.SetName("PassThroughPanel");
+    Touch({{finger}});
+    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(CameraTest, TheMapFollowsTheFingerAndGlidesOn)

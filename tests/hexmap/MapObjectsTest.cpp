@@ -1,5 +1,6 @@
 #include "hexmap/LevelTest.h"
 
+#include "engine/graphics/MeshFilter.h"
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/camera/CameraController.h"
 
@@ -74,6 +75,33 @@ TEST_F(MapObjectsTest, ModelsAreSeenWithTheirCell)
     Cell->SetIsRevealed(true);
     EXPECT_EQ(Model(), model);
     EXPECT_EQ(model->Position(), glm::vec3(4, 3, 0));
+}
+
+TEST_F(MapObjectsTest, TreesWearTheirBiome)
+{
+    BiomeTilePreset fern;
+    fern.SetTextureParams({0.5f, 0}, {0.25f, 0.5f}, 2);
+    Cell->Data->Terrain.BiomeTilePreset = &fern;
+    engine::Mesh tree;
+    tree.SetVertices({{0, 0, 0}});
+    tree.SetUv(0, {{1, 1}});
+    engine::TypeRegistry::Get().Add<engine::MeshFilter>("MeshFilter");
+    SceneObject& fernTree = SceneObject::Create("fern tree");
+    fernTree.AddComponent<engine::MeshFilter>().SharedMesh = &tree;
+    ForestPreset preset;
+    preset.DefaultTemplate = &SceneObject::Create("tree");
+    preset.BiomeTemplates = {{&fern, &fernTree}};
+    EXPECT_EQ(preset.GetTemplate(nullptr), preset.DefaultTemplate);
+
+    const auto forest = preset.CreateNewMapObject(*Cell, *World, Direction::N);
+    const IMapEntityGraphic* graphic = forest->CreateGraphic(Graphics);
+    Cell->AddMapEntity(forest);
+    Cell->SetIsRevealed(true);
+    ASSERT_TRUE(graphic->ModelTransform());
+    const auto* filter = graphic->ModelTransform()->GetSceneObject().GetComponent<engine::MeshFilter>();
+    ASSERT_TRUE(filter);
+    EXPECT_EQ(filter->SharedMesh->Uv().front(), glm::vec2(0.75f, 0.5f));
+    EXPECT_EQ(tree.Uv().front(), glm::vec2(1, 1));
 }
 
 TEST_F(MapObjectsTest, TheCameraGoesToWhatIsSeen)
