@@ -31,11 +31,6 @@ void PlayerBrain::EndTurn()
         bus->Trigger(EndTurnEvent(player));
 }
 
-AGameStateController* PlayerBrain::GameStateController() const
-{
-    return static_cast<AGameStateController*>(_gameStateController.Get());
-}
-
 IMapEventAggregator* PlayerBrain::Bus() const
 {
     return _gameStateController ? AGameStateController::MapEventAggregator() : nullptr;

@@ -30,12 +30,12 @@ public:
 
 protected:
     /// Null while idle.
-    AGameStateController* GameStateController() const;
+    AGameStateController* GameStateController() const { return _gameStateController.Get(); }
     IMapEventAggregator* Bus() const;
     const std::shared_ptr<engine::Random>& CustomRandom() const { return _customRandom; }
 
 private:
-    engine::Ref<engine::Object> _gameStateController;
+    engine::Ref<AGameStateController> _gameStateController;
     std::shared_ptr<engine::Random> _customRandom;
     int _playerNumber = -1;
     bool _isPlaying = false;
