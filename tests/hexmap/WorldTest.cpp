@@ -236,8 +236,8 @@ TEST_F(LevelTest, RecordsStandInSavesUnderTheirShortNames)
     area.SetVersion("1.0");
     area.SetSize({2, 1});
     area.SetStateAt(1, 0, 3, true);
-    EXPECT_EQ(engine::ToJson(area), R"({"Ver":"1.0","Size":{"W":2,"H":1},"DBits":[0,8]})");
-    EXPECT_THROW(engine::FromJson(R"({"Size":{"W":3,"H":3}})", area), std::exception);
+    EXPECT_EQ(engine::ToJson(area), R"({"Ver":"1.0","Size":{"Width":2,"Height":1},"DBits":[0,8]})");
+    EXPECT_THROW(engine::FromJson(R"({"Size":{"Width":3,"Height":3}})", area), std::exception);
 }
 
 TEST(RevealedArea, KeepsABitForEachPlayer)

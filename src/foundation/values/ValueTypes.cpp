@@ -15,10 +15,8 @@ std::string Size::ToString() const
 
 void Size::Describe(engine::TypeDescription<Size>& type)
 {
-    type.Field("W", &Size::Width);
-    type.Field("H", &Size::Height);
-    type.Field("Width", &Size::Width).ContentOnly();
-    type.Field("Height", &Size::Height).ContentOnly();
+    type.Field("Width", &Size::Width);
+    type.Field("Height", &Size::Height);
 }
 
 std::string Version::ToBaseString() const
