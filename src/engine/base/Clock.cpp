@@ -14,9 +14,7 @@ constexpr std::int64_t TicksAtUnixEpoch = 621'355'968'000'000'000;
 
 } // namespace
 
-Clock::Clock() : _start(std::chrono::steady_clock::now())
-{
-}
+Clock::Clock() : _start(std::chrono::steady_clock::now()) {}
 
 Clock& Clock::Get()
 {

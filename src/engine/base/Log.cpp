@@ -21,7 +21,8 @@ LogCapture::Sink* capture = nullptr;
 
 spdlog::logger& Logger()
 {
-    static const std::shared_ptr<spdlog::logger> logger = [] {
+    static const std::shared_ptr<spdlog::logger> logger = []
+    {
         auto made = std::make_shared<spdlog::logger>("game", std::make_shared<spdlog::sinks::stderr_sink_mt>());
         made->set_pattern("%H:%M:%S.%e %L %v");
         return made;

@@ -417,8 +417,8 @@ void ContentStore::FailCircle(const std::string& name) const
     std::string names;
     for (const auto& [user, source] : circle)
         names += user + " -> ";
-    throw JsonError(fmt::format("{}: the template is made of itself: {}{}", Label(circle[0].second->File), names,
-                                circle[0].first));
+    throw JsonError(
+        fmt::format("{}: the template is made of itself: {}{}", Label(circle[0].second->File), names, circle[0].first));
 }
 
 SceneObject& ContentStore::LoadTemplate(const std::string& name, TemplateSource& source, bool use)

@@ -76,8 +76,8 @@ void Preferences::Set(std::string_view key, Value value)
 void Preferences::Save()
 {
     if (_changed)
-        _changed = !Guard("Writing the preferences",
-                          [&] { WriteFileSafely(File(), ToJson(_all, {.Indented = true})); });
+        _changed =
+            !Guard("Writing the preferences", [&] { WriteFileSafely(File(), ToJson(_all, {.Indented = true})); });
 }
 
 } // namespace engine

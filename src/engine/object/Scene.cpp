@@ -156,20 +156,23 @@ bool Scenes::RunOperation(const SceneOperationHandle& handle, bool atOnce)
     }
 
     bool ready = false;
-    const bool worked = Guard([&] { return "Loading scene " + operation._name; }, [&] {
-        if (!_source || !_source->Has(operation._name))
-            throw std::runtime_error("there is no such scene");
-        float prepared = 0;
-        for (int steps = 1 << 2 * static_cast<int>(_loadPriority); prepared < 1 && (atOnce || steps > 0); --steps)
-            prepared = _source->Prepare(operation._name);
-        operation._progress = std::clamp(prepared, 0.0f, 1.0f) * 0.9f;
-        ready = prepared >= 1;
-        if (ready)
-        {
-            operation._scene = &Build(operation._name, operation._alone);
-            _awaitingStart.push_back(handle);
-        }
-    });
+    const bool worked = Guard([&] { return "Loading scene " + operation._name; },
+                              [&]
+                              {
+                                  if (!_source || !_source->Has(operation._name))
+                                      throw std::runtime_error("there is no such scene");
+                                  float prepared = 0;
+                                  for (int steps = 1 << 2 * static_cast<int>(_loadPriority);
+                                       prepared < 1 && (atOnce || steps > 0); --steps)
+                                      prepared = _source->Prepare(operation._name);
+                                  operation._progress = std::clamp(prepared, 0.0f, 1.0f) * 0.9f;
+                                  ready = prepared >= 1;
+                                  if (ready)
+                                  {
+                                      operation._scene = &Build(operation._name, operation._alone);
+                                      _awaitingStart.push_back(handle);
+                                  }
+                              });
     if (!worked)
     {
         operation._failed = true;
@@ -251,9 +254,7 @@ void Scenes::UnloadNow(Scene& scene)
     scene.Die();
 }
 
-ActiveSceneScope::ActiveSceneScope(Scene& scene) : _former(std::exchange(Scenes::Get()._active, &scene))
-{
-}
+ActiveSceneScope::ActiveSceneScope(Scene& scene) : _former(std::exchange(Scenes::Get()._active, &scene)) {}
 
 ActiveSceneScope::~ActiveSceneScope()
 {
@@ -267,7 +268,8 @@ void Scenes::UpdateActive(std::span<SceneObject* const> roots)
     // The flags of all of them change before the first hook runs.
     std::vector<Component*> on;
     std::vector<Component*> off;
-    const auto visit = [&](auto& self, SceneObject& object, bool isRoot) -> void {
+    const auto visit = [&](auto& self, SceneObject& object, bool isRoot) -> void
+    {
         const bool above = object._parent ? object._parent->_active : !object._scene->_asleep;
         const bool active = object._activeSelf && !object._held && !_destroyingAll && above;
         const bool changed = active != object._active;
@@ -416,8 +418,7 @@ void Scenes::Walk(HookList& list, std::int32_t Component::*index, Call call)
 void Scenes::RunFrameHooks()
 {
     Walk(_frame, &Component::_frameIndex,
-         [](Component& component)
-         { Guard([&] { return component.Where("OnFrame"); }, [&] { component.OnFrame(); }); });
+         [](Component& component) { Guard([&] { return component.Where("OnFrame"); }, [&] { component.OnFrame(); }); });
 }
 
 void Scenes::RunLateFrameHooks()

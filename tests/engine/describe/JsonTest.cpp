@@ -1,8 +1,8 @@
 #include "engine/describe/Json.h"
-#include "engine/describe/TypeRegistry.h"
 #include "engine/base/Context.h"
 #include "engine/base/Curve.h"
 #include "engine/base/DateTime.h"
+#include "engine/describe/TypeRegistry.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>
