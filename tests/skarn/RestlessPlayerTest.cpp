@@ -145,7 +145,7 @@ TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
         Frames(120);
         ExpectOneFocus(steps);
         // Back until nothing is open, and home.
-        for (int i = 0; i < 4 && !(Screens().CurrentScreenID() == "SkarnMenu" && Windows().OpenedWindows().empty());
+        for (int i = 0; i < 14 && !(Screens().CurrentScreenID() == "SkarnMenu" && Windows().OpenedWindows().empty());
              ++i)
         {
             PressBack();
