@@ -165,6 +165,14 @@ TEST_F(ScreensTest, ABrokenScreenLeavesThePlayerWhereHeWas)
         EXPECT_EQ(Focus(), "A screen") << broken;
         EXPECT_EQ(engine::Scenes::Get().Find("B"), nullptr) << broken;
     }
+    // Nowhere to go back to: he stays on what there is.
+    for (const std::string broken : {"A initialize", "A prepare"})
+    {
+        throwIn = broken;
+        Manager->ChangeScreen("A");
+        Frames();
+        EXPECT_EQ(Focus(), "A screen") << broken;
+    }
     // Broken later, it is the screen all the same; and one that breaks while it is left is left.
     for (const std::string broken : {"B opened", "A closing", "A will destroy"})
     {

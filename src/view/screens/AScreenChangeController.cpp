@@ -68,7 +68,8 @@ Routine AScreenChangeController::LoadNewScreen()
 {
     engine::Scenes::Get().SetLoadPriority(
         _newScreen->LoadThreadPriority.value_or(ScreenManager.DefaultLoadThreadPriority));
-    co_await _newScreen->LoadScreen(false);
+    // Without a screen to go back to, a broken one is better than none.
+    co_await _newScreen->LoadScreen(false, !_oldScreen);
     engine::Scenes::Get().SetLoadPriority(ScreenManager.DefaultLoadThreadPriority);
     for (; _loadDelay > 0; --_loadDelay)
         co_await engine::NextFrame();

@@ -32,7 +32,7 @@ bool ScreenDetail::SetAsActiveScreen()
     return true;
 }
 
-Routine ScreenDetail::LoadScreen(bool hideLoadedScreen)
+Routine ScreenDetail::LoadScreen(bool hideLoadedScreen, bool evenBroken)
 {
     const ScreenDetailHandle self = shared_from_this();
     while (_isUnloading)
@@ -46,11 +46,11 @@ Routine ScreenDetail::LoadScreen(bool hideLoadedScreen)
     }
     _isLoading = true;
     _loadOperation = Scenes::Get().Load(ScreenName);
-    co_await FinishLoad(hideLoadedScreen);
+    co_await FinishLoad(hideLoadedScreen, evenBroken);
 }
 
 /// Waits for the running load operation and sets up what came of it.
-Routine ScreenDetail::FinishLoad(bool hideLoadedScreen)
+Routine ScreenDetail::FinishLoad(bool hideLoadedScreen, bool evenBroken)
 {
     _loadError = false;
     _sceneSetupProgress = 0;
@@ -70,11 +70,12 @@ Routine ScreenDetail::FinishLoad(bool hideLoadedScreen)
             engine::LogCurrentException("Setting up screen " + ScreenName);
         }
     }
-    if (!ready && _loadedScene)
+    const bool stays = ready || (evenBroken && _screenController);
+    if (!stays && _loadedScene)
         StartUnload();
     _loadOperation = nullptr;
     _isLoading = false;
-    _isLoaded = ready;
+    _isLoaded = stays;
     _loadError = !ready;
     OnScreenLoadResultSignal.DispatchGuarded("A loaded screen", *this);
 }
@@ -121,7 +122,7 @@ Routine ScreenDetail::ReloadScene()
     _isLoading = true;
     StartUnload();
     _loadOperation = Scenes::Get().Load(ScreenName);
-    co_await FinishLoad(false);
+    co_await FinishLoad(false, true);
 }
 
 Routine ScreenDetail::DisposeScreen(const ScreenManager& manager, bool forceUnload)

@@ -56,9 +56,9 @@ public:
     bool SetAsActiveScreen();
 
     /// Ends when the screen is loaded and set up, or has a load error. Waits for an unload that is under way, and joins
-    /// a load that is.
-    engine::Routine LoadScreen(bool hideLoadedScreen);
-    /// Destroys the scene and loads it afresh, in one frame.
+    /// a load that is. A screen that breaks while it is set up goes again, unless `evenBroken`.
+    engine::Routine LoadScreen(bool hideLoadedScreen, bool evenBroken = false);
+    /// Destroys the scene and loads it afresh, in one frame. A broken one stays: the player has no other.
     engine::Routine ReloadScene();
     /// Hides the screen and, unless it is kept, unloads it.
     engine::Routine DisposeScreen(const ScreenManager& manager, bool forceUnload = false);
@@ -68,7 +68,7 @@ public:
 
 private:
     engine::Routine SetUp(engine::Scene& scene, bool hideLoadedScreen);
-    engine::Routine FinishLoad(bool hideLoadedScreen);
+    engine::Routine FinishLoad(bool hideLoadedScreen, bool evenBroken);
     engine::SceneOperationHandle StartUnload();
 
     engine::Ref<engine::Scene> _loadedScene;
