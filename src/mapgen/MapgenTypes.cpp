@@ -18,6 +18,7 @@
 #include "mapgen/nodes/SkarnCharacterGenerationNode.h"
 #include "mapgen/preview/HexMapImage.h"
 #include "mapgen/preview/ShowMapPreview.h"
+#include "mapgen/SkarnMapObstaclePreset.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 
 namespace vexa
@@ -101,6 +102,7 @@ void RegisterMapgenTypes(engine::TypeRegistry& types)
     types.Add<TerrainSettings>("TerrainSettings");
     types.Add<CityGeneratorSettings>("CityGeneratorSettings");
     types.Add<skarn::SkarnBiomePreset>("SkarnBiomePreset");
+    types.Add<skarn::SkarnMapObstaclePreset>("SkarnMapObstaclePreset");
     RegisterNodes(types);
     types.Add<NodeMapGenerator>("NodeMapGenerator");
     types.Add<skarn::SkarnNodeMapGenerator>("SkarnNodeMapGenerator");
