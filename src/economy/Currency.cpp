@@ -74,13 +74,13 @@ void ABaseCurrencyDefinition::Describe(engine::TypeDescription<ABaseCurrencyDefi
 }
 
 template <class T>
-bool TCurrencyDefinition<T>::CanInitializeFrom(const ACurrencyPocketSO& record) const
+bool ACurrencyDefinition<T>::CanInitializeFrom(const ACurrencyPocketSO& record) const
 {
     return dynamic_cast<const typename TCurrencyKind<T>::Record*>(&record) != nullptr;
 }
 
 template <class T>
-std::unique_ptr<ACurrencyPocket> TCurrencyDefinition<T>::InitCurrencyPocket(std::shared_ptr<ACurrencyPocketSO> record,
+std::unique_ptr<ACurrencyPocket> ACurrencyDefinition<T>::InitCurrencyPocket(std::shared_ptr<ACurrencyPocketSO> record,
                                                                             ISaveObjectDirty* saving) const
 {
     auto own = std::dynamic_pointer_cast<typename TCurrencyKind<T>::Record>(record);
@@ -90,13 +90,13 @@ std::unique_ptr<ACurrencyPocket> TCurrencyDefinition<T>::InitCurrencyPocket(std:
 }
 
 template <class T>
-std::unique_ptr<ACurrencyPocket> TCurrencyDefinition<T>::CreateNewCurrencyPocket(ISaveObjectDirty* saving) const
+std::unique_ptr<ACurrencyPocket> ACurrencyDefinition<T>::CreateNewCurrencyPocket(ISaveObjectDirty* saving) const
 {
     return CreateNewCurrencyPocket(saving, InitialAmount);
 }
 
 template <class T>
-std::unique_ptr<ACurrencyPocket> TCurrencyDefinition<T>::CreateNewCurrencyPocket(ISaveObjectDirty* saving,
+std::unique_ptr<ACurrencyPocket> ACurrencyDefinition<T>::CreateNewCurrencyPocket(ISaveObjectDirty* saving,
                                                                                  T initialAmount) const
 {
     auto record = std::make_shared<typename TCurrencyKind<T>::Record>();
@@ -106,14 +106,14 @@ std::unique_ptr<ACurrencyPocket> TCurrencyDefinition<T>::CreateNewCurrencyPocket
 }
 
 template <class T>
-void TCurrencyDefinition<T>::Describe(engine::TypeDescription<TCurrencyDefinition>& type)
+void ACurrencyDefinition<T>::Describe(engine::TypeDescription<ACurrencyDefinition>& type)
 {
     type.template Extends<ABaseCurrencyDefinition>();
-    type.Field("InitialAmount", &TCurrencyDefinition::InitialAmount);
+    type.Field("InitialAmount", &ACurrencyDefinition::InitialAmount);
 }
 
-template class TCurrencyDefinition<std::int32_t>;
-template class TCurrencyDefinition<double>;
+template class ACurrencyDefinition<std::int32_t>;
+template class ACurrencyDefinition<double>;
 
 ABaseCurrencyDefinition* CurrencyDefinitions::GetCurrencyDefinition(const std::string& uniqueID) const
 {
@@ -239,7 +239,7 @@ T TCurrencyPocket<T>::CurrencyChange::Difference() const
 }
 
 template <class T>
-TCurrencyPocket<T>::TCurrencyPocket(const TCurrencyDefinition<T>& definition, std::shared_ptr<Record> record,
+TCurrencyPocket<T>::TCurrencyPocket(const ACurrencyDefinition<T>& definition, std::shared_ptr<Record> record,
                                     ISaveObjectDirty* saving)
     : _definition(&definition), _saveObject(saving), _record(std::move(record)), _value(_record->Masked())
 {

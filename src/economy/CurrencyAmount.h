@@ -19,13 +19,13 @@ template <class T>
 class TCurrencyAmount : public ICurrencyAmount
 {
 public:
-    engine::Ref<const TCurrencyDefinition<T>> CurrencyDefinition;
+    engine::Ref<const ACurrencyDefinition<T>> CurrencyDefinition;
     T Value = 0;
 
     TCurrencyAmount() = default;
-    TCurrencyAmount(const TCurrencyDefinition<T>* definition, T value) : CurrencyDefinition(definition), Value(value) {}
+    TCurrencyAmount(const ACurrencyDefinition<T>* definition, T value) : CurrencyDefinition(definition), Value(value) {}
     TCurrencyAmount(const std::string& uniqueID, T value)
-        : TCurrencyAmount(CurrencyHelper::GetDefinition<TCurrencyDefinition<T>>(uniqueID), value)
+        : TCurrencyAmount(CurrencyHelper::GetDefinition<ACurrencyDefinition<T>>(uniqueID), value)
     {
     }
 
@@ -50,7 +50,7 @@ private:
     // How it stands in saves: by the currency's id.
     void SetUniqueID(const std::string& uniqueID)
     {
-        CurrencyDefinition = CurrencyHelper::GetDefinition<TCurrencyDefinition<T>>(uniqueID);
+        CurrencyDefinition = CurrencyHelper::GetDefinition<ACurrencyDefinition<T>>(uniqueID);
     }
 };
 using CurrencyAmountInt = TCurrencyAmount<std::int32_t>;

@@ -64,7 +64,7 @@ public:
 
 /// A currency that is counted in T: whole numbers or real ones.
 template <class T>
-class TCurrencyDefinition : public ABaseCurrencyDefinition
+class ACurrencyDefinition : public ABaseCurrencyDefinition
 {
 public:
     /// What a wallet holds when it first gets this currency.
@@ -76,10 +76,10 @@ public:
     std::unique_ptr<ACurrencyPocket> CreateNewCurrencyPocket(ISaveObjectDirty* saving) const override;
     std::unique_ptr<ACurrencyPocket> CreateNewCurrencyPocket(ISaveObjectDirty* saving, T initialAmount) const;
 
-    static void Describe(engine::TypeDescription<TCurrencyDefinition>& type);
+    static void Describe(engine::TypeDescription<ACurrencyDefinition>& type);
 };
-using CurrencyDefinitionInt = TCurrencyDefinition<std::int32_t>;
-using CurrencyDefinitionDouble = TCurrencyDefinition<double>;
+using CurrencyDefinitionInt = ACurrencyDefinition<std::int32_t>;
+using CurrencyDefinitionDouble = ACurrencyDefinition<double>;
 
 class ICurrencyDefinitions
 {

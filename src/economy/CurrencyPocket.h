@@ -131,9 +131,9 @@ public:
         bool _isValid = false;
     };
 
-    TCurrencyPocket(const TCurrencyDefinition<T>& definition, std::shared_ptr<Record> record, ISaveObjectDirty* saving);
+    TCurrencyPocket(const ACurrencyDefinition<T>& definition, std::shared_ptr<Record> record, ISaveObjectDirty* saving);
 
-    const TCurrencyDefinition<T>* Definition() const { return _definition.Get(); }
+    const ACurrencyDefinition<T>* Definition() const { return _definition.Get(); }
     const ABaseCurrencyDefinition* BaseDefinition() const override { return _definition.Get(); }
     ISaveObjectDirty* Saving() const override { return _saveObject; }
     std::shared_ptr<ACurrencyPocketSO> PocketSO() const override { return _record; }
@@ -160,7 +160,7 @@ public:
 private:
     CurrencyPocketChangeEntry Change(const Masked& value);
 
-    engine::Ref<const TCurrencyDefinition<T>> _definition;
+    engine::Ref<const ACurrencyDefinition<T>> _definition;
     ISaveObjectDirty* _saveObject;
     std::shared_ptr<Record> _record;
     Masked _value;

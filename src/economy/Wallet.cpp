@@ -51,10 +51,10 @@ void BaseWalletData::Describe(engine::TypeDescription<BaseWalletData>& type)
 // --- Pockets ---
 
 Wallet::Wallet(std::string walletID, IWalletData& walletData, ISaveObjectDirty* saveObjectDirty,
-               std::span<ABaseCurrencyDefinition* const> currencyDefinitions)
+               std::span<const engine::Ref<ABaseCurrencyDefinition>> currencyDefinitions)
     : WalletID(std::move(walletID)), _walletData(&walletData), _saveObjectDirty(saveObjectDirty)
 {
-    for (const ABaseCurrencyDefinition* definition : currencyDefinitions)
+    for (const auto& definition : currencyDefinitions)
         InitCurrencyPocket(*definition);
 }
 

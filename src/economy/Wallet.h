@@ -62,7 +62,7 @@ public:
 
     /// Gives each definition a pocket: over its saved record, or a new one with the initial amount.
     Wallet(std::string walletID, IWalletData& walletData, ISaveObjectDirty* saveObjectDirty,
-           std::span<ABaseCurrencyDefinition* const> currencyDefinitions);
+           std::span<const engine::Ref<ABaseCurrencyDefinition>> currencyDefinitions);
 
     const std::string WalletID;
 
@@ -72,7 +72,15 @@ public:
     ACurrencyPocket* GetCurrencyPocket(const std::string& id) const;
     ACurrencyPocket* GetCurrencyPocket(const ABaseCurrencyDefinition* definition) const;
     CurrencyPocketInt* GetIntCurrencyPocket(const std::string& id) const { return GetPocket<std::int32_t>(id); }
+    CurrencyPocketInt* GetIntCurrencyPocket(const ABaseCurrencyDefinition& definition) const
+    {
+        return GetIntCurrencyPocket(definition.UniqueID);
+    }
     CurrencyPocketDouble* GetDoubleCurrencyPocket(const std::string& id) const { return GetPocket<double>(id); }
+    CurrencyPocketDouble* GetDoubleCurrencyPocket(const ABaseCurrencyDefinition& definition) const
+    {
+        return GetDoubleCurrencyPocket(definition.UniqueID);
+    }
     bool CanHoldCurrency(const ABaseCurrencyDefinition* definition) const { return GetCurrencyPocket(definition); }
 
     template <class T>
@@ -112,6 +120,22 @@ public:
     Entry<T> SpendCurrencySilent(const std::string& id, T value, DirtyFlag flag)
     {
         return Change<T>(id, value, &TCurrencyPocket<T>::Subtract, flag);
+    }
+    template <class T>
+    Entry<T> SetCurrencySilent(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value, DirtyFlag flag)
+    {
+        return SetCurrencySilent<T>(definition.UniqueID, value, flag);
+    }
+    template <class T>
+    Entry<T> AddCurrencySilent(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value, DirtyFlag flag)
+    {
+        return AddCurrencySilent<T>(definition.UniqueID, value, flag);
+    }
+    template <class T>
+    Entry<T> SpendCurrencySilent(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value,
+                                 DirtyFlag flag)
+    {
+        return SpendCurrencySilent<T>(definition.UniqueID, value, flag);
     }
     template <class T>
     Entry<T> SetCurrencySilent(const TCurrencyAmount<T>& amount, DirtyFlag flag)
@@ -173,6 +197,21 @@ public:
     {
         SpendCurrencySilent(id, value, flag).ApplyToDisplayValue();
     }
+    template <class T>
+    void SetCurrency(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value, DirtyFlag flag)
+    {
+        SetCurrency<T>(definition.UniqueID, value, flag);
+    }
+    template <class T>
+    void AddCurrency(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value, DirtyFlag flag)
+    {
+        AddCurrency<T>(definition.UniqueID, value, flag);
+    }
+    template <class T>
+    void SpendCurrency(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value, DirtyFlag flag)
+    {
+        SpendCurrency<T>(definition.UniqueID, value, flag);
+    }
     void SetCurrency(const ICurrencyAmount& amount, DirtyFlag flag);
     void AddCurrency(const ICurrencyAmount& amount, DirtyFlag flag);
     void SpendCurrency(const ICurrencyAmount& amount, DirtyFlag flag);
@@ -198,19 +237,19 @@ public:
     // Only what is shown; the balance stays.
 
     template <class T>
-    void SetCurrencyDisplayValue(const TCurrencyDefinition<T>& definition, std::type_identity_t<T> value)
+    void SetCurrencyDisplayValue(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value)
     {
         if (auto* pocket = GetPocket<T>(definition.UniqueID))
             pocket->SetDisplayValue(value);
     }
     template <class T>
-    void AddToCurrencyDisplayValue(const TCurrencyDefinition<T>& definition, std::type_identity_t<T> value)
+    void AddToCurrencyDisplayValue(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value)
     {
         if (auto* pocket = GetPocket<T>(definition.UniqueID))
             pocket->AddDisplayValue(value);
     }
     template <class T>
-    void SubtractFromCurrencyDisplayValue(const TCurrencyDefinition<T>& definition, std::type_identity_t<T> value)
+    void SubtractFromCurrencyDisplayValue(const ACurrencyDefinition<T>& definition, std::type_identity_t<T> value)
     {
         if (auto* pocket = GetPocket<T>(definition.UniqueID))
             pocket->SubtractDisplayValue(value);

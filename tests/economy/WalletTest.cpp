@@ -65,7 +65,10 @@ protected:
     }
     void TearDown() override { engine::Context::Reset(); }
 
-    Wallet Make() { return Wallet("Global", data, &saving, std::vector<ABaseCurrencyDefinition*>{&coins, &mana}); }
+    Wallet Make()
+    {
+        return Wallet("Global", data, &saving, std::vector<engine::Ref<ABaseCurrencyDefinition>>{&coins, &mana});
+    }
 
     CurrencyDefinitionInt coins;
     CurrencyDefinitionDouble mana;
@@ -90,7 +93,7 @@ TEST_F(WalletTest, ChangesInEveryForm)
     };
     const Case cases[] = {
         {"set", [&](Wallet& w) { w.SetCurrency("coins", 20, Flag); }, 20, 20, {"was 50", "50->20", "showed 50"}},
-        {"add", [&](Wallet& w) { w.AddCurrency("coins", 20, Flag); }, 70, 70, {"was 50", "50->70", "showed 50"}},
+        {"add", [&](Wallet& w) { w.AddCurrency(coins, 20, Flag); }, 70, 70, {"was 50", "50->70", "showed 50"}},
         {"spend", [&](Wallet& w) { w.SpendCurrency("coins", 70, Flag); }, -20, -20, {"was 50", "50->-20", "showed 50"}},
         {"set to the same",
          [&](Wallet& w) { w.SetCurrency("coins", 50, Flag); },
@@ -164,7 +167,7 @@ TEST_F(WalletTest, SurvivesARestart)
 
     CurrencyDefinitionInt gems;
     gems.UniqueID = "gems";
-    Wallet again("Global", loaded, &saving, std::vector<ABaseCurrencyDefinition*>{&gems, &coins, &mana});
+    Wallet again("Global", loaded, &saving, std::vector<engine::Ref<ABaseCurrencyDefinition>>{&gems, &coins, &mana});
     EXPECT_EQ(again.GetIntCurrencyPocket("coins")->Value(), 1234);
     EXPECT_EQ(again.GetIntCurrencyPocket("coins")->DisplayValue(), 1234);
     EXPECT_EQ(again.GetDoubleCurrencyPocket("mana")->Value(), 0.1);
@@ -178,7 +181,7 @@ TEST_F(WalletTest, SurvivesARestart)
     wrong.UniqueID = "coins";
     try
     {
-        Wallet("Global", loaded, &saving, std::vector<ABaseCurrencyDefinition*>{&wrong});
+        Wallet("Global", loaded, &saving, std::vector<engine::Ref<ABaseCurrencyDefinition>>{&wrong});
         FAIL();
     }
     catch (const std::exception& error)

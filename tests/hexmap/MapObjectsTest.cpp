@@ -144,7 +144,7 @@ struct MillRecord : AUniqueBuildablePersistentData
 {
     using AUniqueBuildablePersistentData::AUniqueBuildablePersistentData;
     engine::Ref<const ABuildablePreset> Preset;
-    const ABuildablePreset* GetBuildablePreset() const override { return Preset.Get(); }
+    const ABuildablePreset* BuildablePreset() const override { return Preset.Get(); }
 };
 class Mill;
 struct MillPreset : AAggregationBMOPreset<MillRecord, Mill>
@@ -174,7 +174,7 @@ protected:
 struct OwnedGround : AOwnedEntity, IMapEntity
 {
     std::int32_t EntityID() const override { return 100; }
-    std::shared_ptr<IMapEntityData> EntityData() const override { return nullptr; }
+    IMapEntityData* PersistentData() const override { return nullptr; }
     IMapEntityLocation* EntityLocation() const override { return nullptr; }
     glm::vec3 GetPosition() const override { return glm::vec3(0); }
     std::span<const std::string> Tags() const override { return {}; }
@@ -202,7 +202,7 @@ TEST_F(MapObjectsTest, AMillBelongsToItsLandAndFindsTheHutsAround)
     mill.OnAddedToMapNewlyCreated(*World);
     EXPECT_EQ(mill.Found, 1);
     const auto buildHut = [&](Position2D at)
-    { World->GetCell(at)->AddMapEntity(HutPreset.CreateNewMapObject(*World->GetCell(at), *World, Direction::N)); };
+    { World->CreateNewBuildableMapObject(HutPreset, *World->GetCell(at), nullptr, Direction::N); };
     buildHut({2, 0});
     buildHut({0, 2});
     EXPECT_EQ(mill.Found, 2);

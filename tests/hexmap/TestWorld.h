@@ -17,7 +17,7 @@ class TestPlayer : public Player
 };
 
 /// A world of a few cells and one player, built from records as a level's is.
-class TestWorld : public AGameWorld<TestCell, TestPlayer>
+class TestWorld : public AGameWorld<TestCell, TestPlayer>, public IMapData
 {
 public:
     int CurrentPlayerNumber() const override { return 1; }
@@ -30,6 +30,16 @@ public:
             cell->SetIsRevealed(cell->IsRevealedForPlayer(player));
     }
     std::int32_t GetNewUniqueEntityID() override { return _nextID++; }
+    IMapData* MapData() const override { return const_cast<TestWorld*>(this); }
+    const std::vector<engine::Ref<ABaseCurrencyDefinition>>& MapCurrencies() const override { return Currencies; }
+    RevealedAreaPersistentData* GetRevealedAreaPersistentData() const override { return &Revealed; }
+    std::shared_ptr<IBuildableMapObject> CreateNewBuildableMapObject(const ABuildablePreset& preset, AHexagonCell& cell,
+                                                                     IOwnerEntity*, Direction direction) override
+    {
+        auto made = preset.CreateNewMapObject(cell, *this, direction);
+        cell.AddMapEntity(made);
+        return made;
+    }
 
     /// Takes the list of cell records, the bus and the sequencer.
     void LoadWorld(const std::vector<engine::Value>& arguments) override
@@ -40,7 +50,7 @@ public:
         auto record = std::make_shared<PlayerPersistentData>(GetNewUniqueEntityID());
         record->PlayerNumber = 1;
         record->Brain = &Brain;
-        player.Initialize(record, nullptr, {}, nullptr);
+        player.Initialize(record, nullptr, WorldCurrencies(), nullptr);
         AddPlayer(&player);
 
         for (const auto& cellRecord : Records)
@@ -52,7 +62,7 @@ public:
             AddCell(cell);
         }
         AHexagonCell::FindAllNeighbors(std::vector<AHexagonCell*>(Cells().begin(), Cells().end()));
-        LinkOwnedEntities();
+        LinkOwnedObjects();
         TellEntitiesAwake();
     }
     void SaveWorld() override { ++Saves; }
@@ -70,7 +80,8 @@ public:
     }
 
     std::vector<std::shared_ptr<BaseCellPersistentData>> Records;
-    RevealedAreaPersistentData Revealed;
+    mutable RevealedAreaPersistentData Revealed;
+    std::vector<engine::Ref<ABaseCurrencyDefinition>> Currencies;
     HumanAIBrain Brain;
     int Saves = 0;
 
@@ -80,7 +91,7 @@ private:
         std::vector<std::shared_ptr<IMapEntity>> entities;
         for (const auto& record : records.CellEntityData())
             if (const auto* buildable = dynamic_cast<const IBuildableMapObjectData*>(record.get()))
-                entities.push_back(buildable->GetBuildablePreset()->LoadMapObject(cell, record));
+                entities.push_back(buildable->BuildablePreset()->LoadMapObject(cell, record));
         return entities;
     }
 
@@ -100,6 +111,7 @@ public:
 
     IGameWorld* World() const override { return TheWorld; }
     bool OnBackKeyPressed() override { return false; }
+    int GetTotalIncomePerTurn(int) const override { return 0; }
 
 protected:
     void StartGame() override { Steps.push_back("start"); }

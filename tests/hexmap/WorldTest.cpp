@@ -19,7 +19,7 @@ TEST_F(LevelTest, IsPlayedForSeveralTurns)
     World->Revealed.SetStateAt(1, 1, 1, true);
     auto& controller = engine::SceneObject::Create("controller").AddComponent<TestController>();
     controller.TheWorld = World;
-    IntelligenceController brains(World->AllPlayers());
+    IntelligenceController brains(World->Players());
     controller.OnPlayerChanged.Add(&controller, [&](int player) { brains.OnPlayerChanged(player); });
     controller.OnNextTurnStarted.Add(&controller, [&](int player) { brains.OnNextTurnStarted(controller, player); });
     bool ended = false;
@@ -60,7 +60,7 @@ TEST_F(LevelTest, AChangedWorldIsReadBack)
     EXPECT_EQ(changes, 0);
 
     first.GetCellEntityOfType<Forest>()->RemoveFromGameWorld();
-    last.AddMapEntity(hut.CreateNewMapObject(last, *World, Direction::NW));
+    World->CreateNewBuildableMapObject(hut, last, nullptr, Direction::NW);
     last.SetRevealedForPlayer(1, true);
     EXPECT_EQ(changes, 2);
 

@@ -74,6 +74,16 @@ public:
     {
         return _mapEntities ? _mapEntities->GetCellEntityOfType<T>() : nullptr;
     }
+    template <class T>
+    std::vector<T*> GetCellEntitiesOfType() const
+    {
+        return _mapEntities ? _mapEntities->GetCellEntitiesOfType<T>() : std::vector<T*>();
+    }
+    template <class T>
+    int GetCellEntityCountOfType() const
+    {
+        return _mapEntities ? _mapEntities->GetCellEntityCountOfType<T>() : 0;
+    }
     /// Does a unit stand here?
     bool IsTaken() const { return !Units().empty(); }
     std::vector<ABaseUnit*> Units() const;

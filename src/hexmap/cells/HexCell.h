@@ -46,6 +46,8 @@ public:
     const CellNeighbors& CacheNeighbours(std::span<AHexagonCell* const> cells);
     /// Links all cells of a map with each other.
     static void FindAllNeighbors(std::span<AHexagonCell* const> cells);
+    /// As they were last linked or remembered.
+    const CellNeighbors& Neighbors() const { return _neighbors; }
     const CellNeighbors& GetCachedNeighbours() const { return _neighbors; }
     Direction GetNeighborDirection(const ABaseCell* cell) const { return _neighbors.GetNeighborDirection(cell); }
 

@@ -12,7 +12,7 @@ ABaseCell* CastToBaseCell(IMapEntityLocation* location)
 
 const AMapObjectPreset* IMapObject::Preset() const
 {
-    const IMapObjectData* data = MapObjectData();
+    const IMapObjectData* data = PersistentData();
     return data ? data->GetMapObjectPreset() : nullptr;
 }
 

@@ -16,14 +16,12 @@ public:
 /// A thing on a cell that is no component: a saved record with a place and a look. Queued actions may hold it longer
 /// than the map does, so it is shared; after Destroy it has neither place, record nor look.
 class AMapObjectBase : public engine::Object,
-                       public IMapObject,
-                       public IVisualMapEntity,
+                       public virtual IMapObject,
+                       public virtual IVisualMapEntity,
                        public ISelectableMapObject,
                        public std::enable_shared_from_this<AMapObjectBase>
 {
 public:
-    std::shared_ptr<IMapEntityData> EntityData() const override { return BaseData(); }
-    IMapObjectData* MapObjectData() const override { return BaseData().get(); }
     IMapEntityLocation* EntityLocation() const override { return _entityLocation.Get(); }
     /// The location as a cell, or null.
     ABaseCell* BaseCell() const { return CastToBaseCell(EntityLocation()); }
@@ -40,7 +38,6 @@ public:
     engine::Event<IMapEntity&>& OnMapEntityDestroy() override { return _onMapEntityDestroy; }
 
 protected:
-    virtual std::shared_ptr<IMapObjectData> BaseData() const = 0;
     virtual void DropData() = 0;
     void SetEntityLocation(IMapEntityLocation* location) { _entityLocation = location; }
 
@@ -64,9 +61,9 @@ public:
         SetEntityLocation(location);
         Data = std::move(record);
     }
+    T* PersistentData() const override { return Data.get(); }
 
 protected:
-    std::shared_ptr<IMapObjectData> BaseData() const override { return Data; }
     void DropData() override { Data = nullptr; }
 };
 

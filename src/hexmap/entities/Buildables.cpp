@@ -18,11 +18,16 @@ void ABuildablePreset::Describe(engine::TypeDescription<ABuildablePreset>& type)
     type.Field("Icon", &ABuildablePreset::Icon);
 }
 
-void ShowNewlyBuilt(IMapObject& mapObject, IGameWorldState& world)
+const ABuildablePreset* IBuildableMapObject::BuildablePreset() const
 {
-    const auto* visual = dynamic_cast<const IVisualMapEntity*>(&mapObject);
+    const auto* data = dynamic_cast<const IBuildableMapObjectData*>(PersistentData());
+    return data ? data->BuildablePreset() : nullptr;
+}
+
+void ShowNewlyBuilt(IBuildableMapObject& mapObject, IGameWorldState& world)
+{
     IMapSequencer* sequencer = world.GetMapSequencer();
-    if (!sequencer || !visual || !visual->Graphic() || !visual->Graphic()->IsGraphicVisible())
+    if (!sequencer || !mapObject.Graphic() || !mapObject.Graphic()->IsGraphicVisible())
         return;
     // The second goes in front of the first.
     sequencer->PrependMapEvent(std::make_shared<ObjectBuiltGameSAction>(mapObject, 0.5f), true);

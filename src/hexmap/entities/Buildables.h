@@ -12,9 +12,12 @@ class Sprite;
 namespace vexa
 {
 
-class IBuildableMapObject : public virtual IMapEntity
+class ABuildablePreset;
+
+class IBuildableMapObject : public virtual IMapObject, public virtual IVisualMapEntity
 {
 public:
+    const ABuildablePreset* BuildablePreset() const;
     virtual IMapEntityGraphic* CreateGraphic(AWorldGraphics* worldGraphics) = 0;
 };
 
@@ -47,7 +50,7 @@ public:
 
 /// Lets the camera go to what was just built and raises it out of the ground, right after what plays now. Only what the
 /// player sees.
-void ShowNewlyBuilt(IMapObject& mapObject, IGameWorldState& world);
+void ShowNewlyBuilt(IBuildableMapObject& mapObject, IGameWorldState& world);
 
 // --- Plain ones: they live in the cell's list ---
 
@@ -142,11 +145,7 @@ protected:
 
 // --- Unique ones: components on the cell's object, with a number and an owner ---
 
-class AUniqueBuildableMapObject : public AOwnedObject,
-                                  public IMapObject,
-                                  public IVisualMapEntity,
-                                  public ISelectableMapObject,
-                                  public IBuildableMapObject
+class AUniqueBuildableMapObject : public AOwnedObject, public ISelectableMapObject, public IBuildableMapObject
 {
 public:
     ABaseCell* BaseCell() const { return _baseCell.Get(); }
@@ -181,8 +180,7 @@ public:
     std::shared_ptr<Record> Data;
 
     std::int32_t EntityID() const override { return Data->EntityID(); }
-    std::shared_ptr<IMapEntityData> EntityData() const override { return Data; }
-    IMapObjectData* MapObjectData() const override { return Data.get(); }
+    Record* PersistentData() const override { return Data.get(); }
 };
 
 /// Registers a new building with the owner of the land that it stands on; nothing on free land.
@@ -238,12 +236,7 @@ public:
     void OnAddedToMapNewlyCreated(IGameWorldState& world) override
     {
         ActionOnNewlyCreated(world);
-        ForEachNeighbour(
-            [this](AHexagonCell& cell)
-            {
-                for (IMapEntity* entity : cell.MapEntities()->All())
-                    Consider(*entity);
-            });
+        FindAggregatedObjects();
     }
 
 protected:
@@ -266,6 +259,15 @@ private:
             for (AHexagonCell* neighbour : cell->GetCachedNeighbours())
                 if (neighbour)
                     call(*neighbour);
+    }
+    void FindAggregatedObjects()
+    {
+        ForEachNeighbour(
+            [this](AHexagonCell& cell)
+            {
+                for (IMapEntity* entity : cell.MapEntities()->All())
+                    Consider(*entity);
+            });
     }
     void OnNeighbourCellChanged(const CellChangeEvent& event)
     {

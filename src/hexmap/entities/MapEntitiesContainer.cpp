@@ -30,7 +30,8 @@ void MapEntitiesContainer::Add(std::shared_ptr<IMapEntity> entity)
         return;
     IMapEntity& added = *entity;
     Hold(std::move(entity));
-    _records->Add(added.EntityData());
+    if (IMapEntityData* record = added.PersistentData())
+        _records->Add(record->shared_from_this());
     _onMapEntityAdded.Dispatch(added);
 }
 
@@ -44,7 +45,7 @@ void MapEntitiesContainer::Hold(std::shared_ptr<IMapEntity> entity)
 
 bool MapEntitiesContainer::Remove(IMapEntity& entity)
 {
-    _records->Remove(entity.EntityData().get());
+    _records->Remove(entity.PersistentData());
     const auto at = std::ranges::find_if(_mapEntities, [&](const Entry& entry) { return entry.Entity == &entity; });
     if (at == _mapEntities.end())
         return false;

@@ -29,8 +29,8 @@ class IMapEntity
 public:
     virtual ~IMapEntity() = default;
 
-    /// Its saved record.
-    virtual std::shared_ptr<IMapEntityData> EntityData() const = 0;
+    /// Its saved record, or null.
+    virtual IMapEntityData* PersistentData() const = 0;
     virtual IMapEntityLocation* EntityLocation() const = 0;
     virtual glm::vec3 GetPosition() const = 0;
     virtual std::span<const std::string> Tags() const = 0;
@@ -50,7 +50,7 @@ public:
 class IMapObject : public virtual IMapEntity
 {
 public:
-    virtual IMapObjectData* MapObjectData() const = 0;
+    IMapObjectData* PersistentData() const override = 0;
     /// Null without a record.
     const AMapObjectPreset* Preset() const;
     /// The preset's.

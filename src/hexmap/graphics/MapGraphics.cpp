@@ -28,40 +28,33 @@ void AMapObjectUIController::Destroy()
 bool AMapObjectGraphic::IsVisible(const IMapObject& mapObject) const
 {
     const ABaseCell* cell = CastToBaseCell(mapObject.EntityLocation());
-    return cell && cell->IsAlive() && cell->IsRevealed() && !_forceHidden;
+    return cell && cell->IsAlive() && cell->IsRevealed() && !ForceHidden();
 }
 
-void AMapObjectGraphic::UpdateState(IVisualMapEntity& entity)
+void AMapObjectGraphic::UpdateState(IMapObject& mapObject)
 {
-    const auto* mapObject = dynamic_cast<const IMapObject*>(&entity);
-    if (!mapObject)
-        return;
-    if (!IsVisible(*mapObject))
+    engine::Transform* model = ModelTransform();
+    if (!IsVisible(mapObject))
     {
-        if (_modelTransform)
-            _modelTransform->GetSceneObject().SetActive(false);
+        if (model)
+            model->GetSceneObject().SetActive(false);
         return;
     }
-    if (!_modelTransform)
-        CreateNewGraphic(*mapObject);
+    if (!model)
+        CreateNewGraphic(mapObject);
     else
     {
-        _modelTransform->SetLocalPosition(mapObject->GetPosition());
-        _modelTransform->GetSceneObject().SetActive(true);
+        model->SetLocalPosition(mapObject.GetPosition());
+        model->GetSceneObject().SetActive(true);
     }
-    UpdateOnVisible(*mapObject);
+    UpdateOnVisible(mapObject);
 }
 
 void AMapObjectGraphic::Destroy()
 {
-    if (_modelTransform)
-        engine::Destroy(&_modelTransform->GetSceneObject());
+    if (engine::Transform* model = ModelTransform())
+        engine::Destroy(&model->GetSceneObject());
     WorldGraphics = nullptr;
-}
-
-bool AMapObjectGraphic::IsGraphicVisible() const
-{
-    return _modelTransform && _modelTransform->GetSceneObject().ActiveInHierarchy();
 }
 
 engine::Transform* AMapObjectGraphic::Place(const engine::SceneObject* original, const IMapObject& mapObject) const
@@ -71,7 +64,7 @@ engine::Transform* AMapObjectGraphic::Place(const engine::SceneObject* original,
     const auto& visual = dynamic_cast<const IVisualMapEntity&>(mapObject);
     return &engine::Instantiate(*original, WorldGraphics->GetParentTransform(visual),
                                 {.Position = mapObject.GetPosition(),
-                                 .Rotation = ToQuaternion(mapObject.MapObjectData()->GetDirection())})
+                                 .Rotation = ToQuaternion(mapObject.PersistentData()->GetDirection())})
                 .GetTransform();
 }
 
@@ -82,7 +75,7 @@ void MapObjectGraphic::CreateNewGraphic(const IMapObject& mapObject)
         return;
     const auto& visual = dynamic_cast<const IVisualMapEntity&>(mapObject);
     SetModelTransform(&preset->Instantiate(WorldGraphics->GetParentTransform(visual), mapObject.GetPosition(),
-                                           mapObject.MapObjectData()->GetDirection()));
+                                           mapObject.PersistentData()->GetDirection()));
 }
 
 void MapObjectSingleTemplateGraphic::CreateNewGraphic(const IMapObject& mapObject)

@@ -59,22 +59,48 @@ public:
     virtual void RecycleBoarderObject(engine::SceneObject& border) = 0;
 };
 
+/// How entities of class T look.
+template <class T>
+class AMapEntityGraphic : public engine::Object, public IMapEntityGraphic
+{
+public:
+    engine::Transform* ModelTransform() const override { return _modelTransform.Get(); }
+    void SetModelTransform(engine::Transform* model) { _modelTransform = model; }
+    /// Not to be seen, whatever its cell says.
+    bool ForceHidden() const { return _forceHidden; }
+    bool IsGraphicVisible() const override
+    {
+        return _modelTransform && _modelTransform->GetSceneObject().ActiveInHierarchy();
+    }
+
+    virtual void UpdateState(T& entity) = 0;
+    /// Nothing for an entity of another class.
+    void UpdateState(IVisualMapEntity& entity) override
+    {
+        if (T* own = dynamic_cast<T*>(&entity))
+            UpdateState(*own);
+    }
+
+protected:
+    void SetForceHidden(bool hidden) { _forceHidden = hidden; }
+
+private:
+    engine::Ref<engine::Transform> _modelTransform;
+    bool _forceHidden = false;
+};
+
 /// Shows the model of a map object exactly while its cell is revealed. The model is made when it is first seen, and
 /// only switched on and off from then on.
-class AMapObjectGraphic : public engine::Object, public IMapEntityGraphic
+class AMapObjectGraphic : public AMapEntityGraphic<IMapObject>
 {
 public:
     explicit AMapObjectGraphic(AWorldGraphics* worldGraphics) : WorldGraphics(worldGraphics) {}
 
     engine::Ref<AWorldGraphics> WorldGraphics;
 
-    engine::Transform* ModelTransform() const override { return _modelTransform.Get(); }
-    void SetModelTransform(engine::Transform* model) { _modelTransform = model; }
-    bool ForceHidden() const { return _forceHidden; }
-
-    void UpdateState(IVisualMapEntity& entity) override;
+    using AMapEntityGraphic::UpdateState;
+    void UpdateState(IMapObject& mapObject) override;
     void Destroy() override;
-    bool IsGraphicVisible() const override;
 
 protected:
     virtual bool IsVisible(const IMapObject& mapObject) const;
@@ -82,14 +108,9 @@ protected:
     virtual void CreateNewGraphic(const IMapObject& mapObject) = 0;
     /// Each time that a seen object or its cell changed.
     virtual void UpdateOnVisible(const IMapObject& mapObject) {}
-    void SetForceHidden(bool hidden) { _forceHidden = hidden; }
 
     /// A copy of the template where the object stands, turned the way it looks.
     engine::Transform* Place(const engine::SceneObject* original, const IMapObject& mapObject) const;
-
-private:
-    engine::Ref<engine::Transform> _modelTransform;
-    bool _forceHidden = false;
 };
 
 /// For presets that know how to make their model.

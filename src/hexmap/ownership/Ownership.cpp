@@ -75,7 +75,7 @@ bool OwnedEntityList::Register(IOwnedEntity& entity, IOwnerEntityData* data, boo
     }
 
     if (includingPersistentLayer && data)
-        data->RegisterOwnedObject(entity.EntityID());
+        data->RegisterOwnedObject(entity);
     if (Has(entity))
         return false;
     entity.UnregisterFromOwnerSilently(includingPersistentLayer);
@@ -88,7 +88,7 @@ bool OwnedEntityList::Unregister(IOwnedEntity& entity, IOwnerEntityData* data, b
                                  bool silently, bool& wasOwner)
 {
     if (includingPersistentLayer && data)
-        data->UnregisterOwnedObject(entity.EntityID());
+        data->UnregisterOwnedObject(entity);
     const bool removed = std::erase_if(_entities, [&](const auto& each) { return each == &entity; }) > 0;
     wasOwner = removed && entity.Owner() == &_owner;
     if (wasOwner)

@@ -36,7 +36,9 @@ public:
     virtual ~IOwnerEntityData() = default;
     virtual const std::vector<std::int32_t>& OwnedEntities() const = 0;
     virtual void RegisterOwnedObject(std::int32_t entityID) = 0;
+    void RegisterOwnedObject(const IUniqueEntity& entity) { RegisterOwnedObject(entity.EntityID()); }
     virtual bool UnregisterOwnedObject(std::int32_t entityID) = 0;
+    bool UnregisterOwnedObject(const IUniqueEntity& entity) { return UnregisterOwnedObject(entity.EntityID()); }
 };
 
 /// Owned ids that refuse duplicates; every owner's saved record has one.

@@ -18,8 +18,9 @@ void PlayerWalletData::Describe(engine::TypeDescription<PlayerWalletData>& type)
     type.Field("PN", &PlayerWalletData::PlayerNumber);
 }
 
-void ABasePlayer::Initialize(ISaveObjectDirty* saveObject, std::span<ABaseCurrencyDefinition* const> currencies,
-                             const TeamRelationsManager* relations)
+void ABasePlayer::Initialize(ISaveObjectDirty* saveObject,
+                             std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,
+                             const IRelationsManager* relations)
 {
     _relationsManager = relations;
     _wallet = std::make_unique<vexa::Wallet>(fmt::format("Player_{}", PlayerNumber()), BaseData()->PlayerWalletData,
@@ -40,9 +41,8 @@ std::shared_ptr<PlayerBrain> ABasePlayer::GetBrainInstance() const
 
 EntityRelation ABasePlayer::GetRelationTo(const IRelatedEntity* otherEntity) const
 {
-    return _relationsManager
-               ? GetRelation(*_relationsManager, dynamic_cast<const Player*>(this), CastToPlayerOwner(otherEntity))
-               : EntityRelation::Undefined;
+    return _relationsManager ? _relationsManager->GetRelation(this, CastToPlayerOwner(otherEntity))
+                             : EntityRelation::Undefined;
 }
 
 void ABasePlayer::OnDestroyed()
@@ -63,24 +63,16 @@ void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData
 }
 
 void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
-                        std::span<ABaseCurrencyDefinition* const> currencies, const TeamRelationsManager* relations)
+                        std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,
+                        const IRelationsManager* relations)
 {
     Data = std::move(record);
     ABasePlayer::Initialize(saveObject, currencies, relations);
 }
 
-Player* CastToPlayerOwner(const IRelatedEntity* entity)
+Player* CastToPlayerOwner(const IRelatedEntity* relatedEntity)
 {
-    return dynamic_cast<Player*>(GetTopOwner(entity));
-}
-
-EntityRelation GetRelation(const TeamRelationsManager& relations, const Player* player1, const Player* player2)
-{
-    if (!player1 || !player2)
-        return EntityRelation::Undefined;
-    if (player1 == player2)
-        return EntityRelation::Owned;
-    return relations.GetRelation(player1->TeamNumber(), player2->TeamNumber());
+    return dynamic_cast<Player*>(GetTopOwner(relatedEntity));
 }
 
 } // namespace vexa

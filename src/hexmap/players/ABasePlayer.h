@@ -20,7 +20,7 @@ public:
 };
 
 /// A player's record. Which of it stands in a save, and under which names, is up to the game's own record.
-class APlayerPersistentData : public AUniqueEntityPersistentData, public IOwnerEntityData
+class IPlayerPersistentData : public AUniqueEntityPersistentData, public IOwnerEntityData
 {
 public:
     using AUniqueEntityPersistentData::AUniqueEntityPersistentData;
@@ -34,8 +34,11 @@ public:
     vexa::PlayerWalletData PlayerWalletData;
 
     const std::vector<std::int32_t>& OwnedEntities() const override { return _ownedEntities.All(); }
+    using IOwnerEntityData::RegisterOwnedObject;
     void RegisterOwnedObject(std::int32_t entityID) override { _ownedEntities.Register(entityID); }
+    using IOwnerEntityData::UnregisterOwnedObject;
     bool UnregisterOwnedObject(std::int32_t entityID) override { return _ownedEntities.Unregister(entityID); }
+    bool IsRegisteredAsOwnedObject(std::int32_t entityID) const { return _ownedEntities.Has(entityID); }
 
 protected:
     OwnedEntityIDs _ownedEntities;
@@ -48,9 +51,10 @@ public:
     /// How the camera stood at the end of its last turn.
     CameraPreset LastCameraPreset;
 
-    virtual APlayerPersistentData* BaseData() const = 0;
-    virtual void Initialize(ISaveObjectDirty* saveObject, std::span<ABaseCurrencyDefinition* const> currencies,
-                            const TeamRelationsManager* relations);
+    virtual IPlayerPersistentData* BaseData() const = 0;
+    virtual void Initialize(ISaveObjectDirty* saveObject,
+                            std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,
+                            const IRelationsManager* relations);
 
     std::int32_t EntityID() const override { return BaseData()->EntityID(); }
     std::int32_t PlayerNumber() const { return BaseData()->PlayerNumber; }
@@ -74,13 +78,13 @@ protected:
 private:
     std::unique_ptr<vexa::Wallet> _wallet;
     TerrainTag _allowUnitMovementMask = TerrainTag::NONE;
-    const TeamRelationsManager* _relationsManager = nullptr;
+    const IRelationsManager* _relationsManager = nullptr;
 };
 
-class PlayerPersistentData : public APlayerPersistentData
+class PlayerPersistentData : public IPlayerPersistentData
 {
 public:
-    using APlayerPersistentData::APlayerPersistentData;
+    using IPlayerPersistentData::IPlayerPersistentData;
 
     std::int32_t TeamNumber = 0;
     std::int32_t CapitalCityEID = 0;
@@ -99,8 +103,9 @@ public:
 
     using ABasePlayer::Initialize;
     void Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
-                    std::span<ABaseCurrencyDefinition* const> currencies, const TeamRelationsManager* relations);
-    APlayerPersistentData* BaseData() const override { return Data.get(); }
+                    std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,
+                    const IRelationsManager* relations);
+    IPlayerPersistentData* BaseData() const override { return Data.get(); }
     std::int32_t TeamNumber() const { return Data->TeamNumber; }
     const vexa::CityPreset* CityPreset() const
     {
@@ -109,8 +114,14 @@ public:
 };
 
 /// The player at the top of whatever this is, the entity itself included; null when there is none.
-Player* CastToPlayerOwner(const IRelatedEntity* entity);
-/// Owned by itself, friendly within a team, else what the manager says; undefined when one is missing.
-EntityRelation GetRelation(const TeamRelationsManager& relations, const Player* player1, const Player* player2);
+Player* CastToPlayerOwner(const IRelatedEntity* relatedEntity);
+inline Player* CastRootOwnerToPlayer(const IOwnedEntity* ownedEntity)
+{
+    return CastToPlayerOwner(ownedEntity);
+}
+inline Player* GetRootPlayerOwner(const IOwnerEntity* ownerEntity)
+{
+    return CastToPlayerOwner(ownerEntity);
+}
 
 } // namespace vexa

@@ -1,11 +1,22 @@
 #include "hexmap/players/TeamRelationsManager.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/players/ABasePlayer.h"
 
 #include <algorithm>
 
 namespace vexa
 {
+
+EntityRelation TeamRelationsManager::GetRelation(const ABasePlayer* player1, const ABasePlayer* player2) const
+{
+    if (!player1 || !player1->IsAlive() || !player2 || !player2->IsAlive())
+        return EntityRelation::Undefined;
+    if (player1 == player2)
+        return EntityRelation::Owned;
+    return GetRelation(dynamic_cast<const Player&>(*player1).TeamNumber(),
+                       dynamic_cast<const Player&>(*player2).TeamNumber());
+}
 
 EntityRelation TeamRelationsManager::GetRelation(std::int32_t team1, std::int32_t team2) const
 {

@@ -18,8 +18,19 @@ enum class EntityRelation : std::int32_t
     Enemy = 3
 };
 
-/// Knows how teams stand to each other.
-class TeamRelationsManager
+class ABasePlayer;
+
+/// Knows how the sides of a match stand to each other.
+class IRelationsManager
+{
+public:
+    virtual ~IRelationsManager() = default;
+    virtual EntityRelation GetRelation(const ABasePlayer* player1, const ABasePlayer* player2) const = 0;
+    virtual EntityRelation GetRelation(std::int32_t team1, std::int32_t team2) const = 0;
+};
+
+/// By their teams. Only a Player has one.
+class TeamRelationsManager : public IRelationsManager
 {
 public:
     /// `Team1` is the lower number.
@@ -41,7 +52,9 @@ public:
     EntityRelation DefaultRelation;
     std::vector<Relation> Relations;
 
-    EntityRelation GetRelation(std::int32_t team1, std::int32_t team2) const;
+    /// Owned by itself, friendly within a team; undefined when one is missing.
+    EntityRelation GetRelation(const ABasePlayer* player1, const ABasePlayer* player2) const override;
+    EntityRelation GetRelation(std::int32_t team1, std::int32_t team2) const override;
 
     static void Describe(engine::TypeDescription<TeamRelationsManager>& type);
 };

@@ -47,10 +47,15 @@ public:
     /// False for a cell outside the map.
     bool SetStateAtIfValid(int column, int row, int player, bool revealed);
 
+    static constexpr bool GetBit(std::uint16_t bits, int player) { return (bits & Mask(player)) != 0; }
+    static constexpr std::uint16_t SetBit(std::uint16_t bits, int player) { return bits | Mask(player); }
+    static constexpr std::uint16_t ClearBit(std::uint16_t bits, int player) { return bits & ~Mask(player); }
+
     void WriteDefaults() override;
     static void Describe(engine::TypeDescription<RevealedAreaPersistentData>& type);
 
 private:
+    static constexpr std::uint16_t Mask(int player) { return player >= 0 && player < MostPlayers ? 1 << player : 0; }
     std::size_t IndexOf(int column, int row) const;
     void CheckLength();
 
@@ -76,6 +81,11 @@ public:
     TerrainPersistentData Terrain;
     /// The map's one record, which every cell points at.
     engine::Ref<vexa::RevealedAreaPersistentData> RevealedAreaPersistentData;
+
+    const engine::Ref<vexa::TerrainTilePreset>& GetTerrainTilePreset() const { return Terrain.TerrainTilePreset; }
+    const engine::Ref<vexa::BiomeTilePreset>& GetBiomeTilePreset() const { return Terrain.BiomeTilePreset; }
+    void SetBiomeTilePreset(vexa::BiomeTilePreset* biome) { Terrain.BiomeTilePreset = biome; }
+    const ModularObjectPersistentData& MainTile() const { return Terrain.MainTile; }
 
     bool IsRevealedForPlayer(int player) const;
     void SetRevealedForPlayer(int player, bool revealed);

@@ -20,8 +20,8 @@ class BaseBuildableMapObjectPreset;
 // What stands on a map, as saves keep it. Live objects hold their record and change it in place. The short names of the
 // members are the format.
 
-/// Base of the records in a cell's list.
-class IMapEntityData
+/// Base of the records in a cell's list, which shares them with the live objects.
+class IMapEntityData : public std::enable_shared_from_this<IMapEntityData>
 {
 public:
     virtual ~IMapEntityData() = default;
@@ -39,7 +39,7 @@ class IBuildableMapObjectData
 {
 public:
     virtual ~IBuildableMapObjectData() = default;
-    virtual const ABuildablePreset* GetBuildablePreset() const = 0;
+    virtual const ABuildablePreset* BuildablePreset() const = 0;
 };
 
 class AMapObjectPersistentData : public IMapObjectData
@@ -80,7 +80,7 @@ class BaseBuildableMOPersistentData : public ABuildableMOPersistentData
 public:
     engine::Ref<const BaseBuildableMapObjectPreset> Preset;
 
-    const ABuildablePreset* GetBuildablePreset() const override;
+    const ABuildablePreset* BuildablePreset() const override;
     static void Describe(engine::TypeDescription<BaseBuildableMOPersistentData>& type);
 };
 
@@ -90,7 +90,7 @@ public:
     engine::Ref<const ABuildablePreset> Preset;
     std::uint8_t Count = 1;
 
-    const ABuildablePreset* GetBuildablePreset() const override;
+    const ABuildablePreset* BuildablePreset() const override;
     static void Describe(engine::TypeDescription<ForestPersistentData>& type);
 };
 
@@ -108,10 +108,7 @@ private:
     std::int32_t _entityID = 0;
 };
 
-/// Of a building that belongs to somebody.
-class AUniqueBuildablePersistentData : public AUniqueEntityPersistentData,
-                                       public IMapObjectData,
-                                       public IBuildableMapObjectData
+class AUniqueMapObjectPersistentData : public AUniqueEntityPersistentData, public IMapObjectData
 {
 public:
     using AUniqueEntityPersistentData::AUniqueEntityPersistentData;
@@ -120,8 +117,16 @@ public:
 
     vexa::Direction GetDirection() const override { return Direction; }
     void SetDirection(vexa::Direction direction) override { Direction = direction; }
+    static void Describe(engine::TypeDescription<AUniqueMapObjectPersistentData>& type);
+};
+
+/// Of a building that belongs to somebody.
+class AUniqueBuildablePersistentData : public AUniqueMapObjectPersistentData, public IBuildableMapObjectData
+{
+public:
+    using AUniqueMapObjectPersistentData::AUniqueMapObjectPersistentData;
+
     const AMapObjectPreset* GetMapObjectPreset() const override;
-    static void Describe(engine::TypeDescription<AUniqueBuildablePersistentData>& type);
 };
 
 /// A model picked from a preset's list; -1 is none.

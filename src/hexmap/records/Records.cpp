@@ -33,10 +33,10 @@ void HiddenResourcePersistentData::Describe(engine::TypeDescription<HiddenResour
 
 const AMapObjectPreset* ABuildableMOPersistentData::GetMapObjectPreset() const
 {
-    return GetBuildablePreset();
+    return BuildablePreset();
 }
 
-const ABuildablePreset* BaseBuildableMOPersistentData::GetBuildablePreset() const
+const ABuildablePreset* BaseBuildableMOPersistentData::BuildablePreset() const
 {
     return Preset.Get();
 }
@@ -48,7 +48,7 @@ void BaseBuildableMOPersistentData::Describe(engine::TypeDescription<BaseBuildab
     type.Field("Pr", &BaseBuildableMOPersistentData::Preset);
 }
 
-const ABuildablePreset* ForestPersistentData::GetBuildablePreset() const
+const ABuildablePreset* ForestPersistentData::BuildablePreset() const
 {
     return Preset.Get();
 }
@@ -66,15 +66,15 @@ void AUniqueEntityPersistentData::Describe(engine::TypeDescription<AUniqueEntity
     type.Field("EID", &AUniqueEntityPersistentData::_entityID);
 }
 
-const AMapObjectPreset* AUniqueBuildablePersistentData::GetMapObjectPreset() const
-{
-    return GetBuildablePreset();
-}
-
-void AUniqueBuildablePersistentData::Describe(engine::TypeDescription<AUniqueBuildablePersistentData>& type)
+void AUniqueMapObjectPersistentData::Describe(engine::TypeDescription<AUniqueMapObjectPersistentData>& type)
 {
     type.Extends<AUniqueEntityPersistentData>();
-    type.Field("D", &AUniqueBuildablePersistentData::Direction);
+    type.Field("D", &AUniqueMapObjectPersistentData::Direction);
+}
+
+const AMapObjectPreset* AUniqueBuildablePersistentData::GetMapObjectPreset() const
+{
+    return BuildablePreset();
 }
 
 ModularObjectPersistentData::ModularObjectPersistentData(const std::vector<engine::Ref<engine::SceneObject>>& templates,
@@ -158,17 +158,13 @@ std::size_t RevealedAreaPersistentData::IndexOf(int column, int row) const
 
 bool RevealedAreaPersistentData::GetStateAt(int column, int row, int player) const
 {
-    const std::uint16_t bits = _discoveredBitArray[IndexOf(column, row)];
-    return player >= 0 && player < MostPlayers && (bits >> player & 1) != 0;
+    return GetBit(_discoveredBitArray[IndexOf(column, row)], player);
 }
 
 void RevealedAreaPersistentData::SetStateAt(int column, int row, int player, bool revealed)
 {
     std::uint16_t& bits = _discoveredBitArray[IndexOf(column, row)];
-    if (player < 0 || player >= MostPlayers)
-        return;
-    const auto bit = static_cast<std::uint16_t>(1u << player);
-    bits = static_cast<std::uint16_t>(revealed ? bits | bit : bits & ~bit);
+    bits = revealed ? SetBit(bits, player) : ClearBit(bits, player);
     SetDirty(DirtyFlag::Manual);
 }
 

@@ -29,7 +29,8 @@ public:
     static IMapSequencer* MapSequencer();
 
     void InitializeGame();
-    void RequestEndTurn() { HandleEndTurnEvent(EndTurnEvent(-1)); }
+    /// Whoever's turn it is.
+    void EndTurn(int playerNumber) { HandleEndTurnEvent(EndTurnEvent(playerNumber)); }
     bool TurnEnding() const { return _turnEnding; }
     bool GameEnded() const { return _gameEnded; }
     /// Ends the present state without another.
@@ -53,6 +54,7 @@ public:
 
     /// False: the pause window comes up instead.
     virtual bool OnBackKeyPressed() = 0;
+    virtual int GetTotalIncomePerTurn(int playerNumber) const = 0;
 
 protected:
     // Steps of the game, for derived classes.

@@ -9,12 +9,6 @@
 namespace vexa
 {
 
-IntelligenceController::IntelligenceController(std::span<ABasePlayer* const> players)
-{
-    for (const ABasePlayer* player : players)
-        _brains[player->PlayerNumber()] = player->GetBrainInstance();
-}
-
 void IntelligenceController::OnPlayerChanged(int playerNumber)
 {
     const auto at = _brains.find(playerNumber);

@@ -21,7 +21,13 @@ public:
 class IntelligenceController : public IIntelligenceController
 {
 public:
-    explicit IntelligenceController(std::span<ABasePlayer* const> players);
+    /// For a world's list of players.
+    template <class Players>
+    explicit IntelligenceController(const Players& players)
+    {
+        for (const auto& player : players)
+            AddBrainOf(*player);
+    }
 
     /// Throws when the player has no brain.
     void OnPlayerChanged(int playerNumber) override;
@@ -31,6 +37,8 @@ public:
     const std::shared_ptr<PlayerBrain>& ActiveBrain() const { return _activeBrain; }
 
 private:
+    void AddBrainOf(const ABasePlayer& player) { _brains[player.PlayerNumber()] = player.GetBrainInstance(); }
+
     std::map<int, std::shared_ptr<PlayerBrain>> _brains;
     std::shared_ptr<PlayerBrain> _activeBrain;
 };

@@ -1,5 +1,7 @@
 #include "hexmap/world/AGameWorld.h"
 
+#include <algorithm>
+
 namespace vexa
 {
 
@@ -33,7 +35,22 @@ void AGameWorldBase::RegisterEntity(IUniqueEntity& entity)
         _entities[at->second] = &entity;
 }
 
-void AGameWorldBase::LinkOwnedEntities()
+ABaseCurrencyDefinition* AGameWorldBase::GetWorldCurrency(const std::string& uniqueID) const
+{
+    const auto& currencies = WorldCurrencies();
+    const auto at =
+        std::ranges::find_if(currencies, [&](const auto& each) { return each && each->UniqueID == uniqueID; });
+    return at == currencies.end() ? nullptr : at->Get();
+}
+
+int AGameWorldBase::GetNumberOfActivePlayers() const
+{
+    const auto players = AllPlayers();
+    return static_cast<int>(
+        std::ranges::count_if(players, [](const ABasePlayer* player) { return !player->BaseData()->IsDefeated; }));
+}
+
+void AGameWorldBase::LinkOwnedObjects()
 {
     const auto entities = _entities;
     for (const auto& entity : entities)

@@ -28,11 +28,25 @@ public:
     /// Takes the place of an earlier one with its number.
     void RegisterEntity(IUniqueEntity& entity);
 
+    /// Those of its map. Null when there is none with this id.
+    const std::vector<engine::Ref<ABaseCurrencyDefinition>>& WorldCurrencies() const
+    {
+        return MapData()->MapCurrencies();
+    }
+    ABaseCurrencyDefinition* GetWorldCurrency(const std::string& uniqueID) const;
+    /// Those that are not defeated.
+    int GetNumberOfActivePlayers() const;
+
+    /// Builds something in play: the object with its look is on the cell, belongs to the owner, if any, and knows it.
+    virtual std::shared_ptr<IBuildableMapObject> CreateNewBuildableMapObject(const ABuildablePreset& preset,
+                                                                             AHexagonCell& cell, IOwnerEntity* owner,
+                                                                             Direction direction) = 0;
+
 protected:
     void OnCreated() override;
     void OnDestroyed() override;
     /// Links owned entities to their owners, by the ids in the owners' records.
-    void LinkOwnedEntities();
+    void LinkOwnedObjects();
     /// Tells all entities that the world is awake, then that they are on the map.
     void TellEntitiesAwake();
     void ClearEntities()
@@ -56,16 +70,6 @@ class AGameWorld : public AGameWorldBase
 public:
     const std::vector<TCell*>& Cells() const { return _cells; }
     const std::vector<engine::Ref<TPlayer>>& Players() const { return _players; }
-    std::vector<ABaseCell*> AllCells() const override { return {_cells.begin(), _cells.end()}; }
-    std::vector<ABasePlayer*> AllPlayers() const override
-    {
-        std::vector<ABasePlayer*> players;
-        for (const auto& player : _players)
-            if (player)
-                players.push_back(player.Get());
-        return players;
-    }
-
     TPlayer* GetPlayerByItsNumber(int playerNumber) const override
     {
         for (const auto& player : _players)
@@ -102,6 +106,17 @@ public:
         _cells.clear();
         _players.clear();
         ClearEntities();
+    }
+
+protected:
+    std::vector<ABaseCell*> AllCells() const override { return {_cells.begin(), _cells.end()}; }
+    std::vector<ABasePlayer*> AllPlayers() const override
+    {
+        std::vector<ABasePlayer*> players;
+        for (const auto& player : _players)
+            if (player)
+                players.push_back(player.Get());
+        return players;
     }
 
 private:

@@ -8,14 +8,25 @@
 namespace vexa
 {
 
+/// What a level's map is built from.
+class IMapData
+{
+public:
+    virtual ~IMapData() = default;
+    virtual const std::vector<engine::Ref<ABaseCurrencyDefinition>>& MapCurrencies() const = 0;
+    virtual RevealedAreaPersistentData* GetRevealedAreaPersistentData() const = 0;
+};
+
 /// What the things on the map need of it, as a service.
 class IGameWorldState
 {
 public:
     virtual ~IGameWorldState() = default;
 
-    virtual std::vector<ABaseCell*> AllCells() const = 0;
-    virtual std::vector<ABasePlayer*> AllPlayers() const = 0;
+    std::vector<ABaseCell*> Cells() const { return AllCells(); }
+    std::vector<ABasePlayer*> Players() const { return AllPlayers(); }
+    /// Null before the world is loaded.
+    virtual IMapData* MapData() const = 0;
     virtual IMapEventAggregator* GetMapEventAggregator() const = 0;
     virtual IMapSequencer* GetMapSequencer() const = 0;
     int TurnNumber() const { return TrackedTurnNumber().Value(); }
@@ -26,6 +37,11 @@ public:
     virtual ABasePlayer* GetPlayerByItsNumber(int playerNumber) const = 0;
     /// The player through whose eyes the map is shown; below 0 everything is.
     virtual int Observer() const = 0;
+
+protected:
+    // A world has lists of its own classes under the plain names.
+    virtual std::vector<ABaseCell*> AllCells() const = 0;
+    virtual std::vector<ABasePlayer*> AllPlayers() const = 0;
 };
 
 /// What the turn loop needs besides.
