@@ -61,7 +61,7 @@ public:
             cell.InitializeMapEntities(std::make_unique<MapEntitiesContainer>(cellRecord, Load(cell, *cellRecord)));
             AddCell(cell);
         }
-        AHexagonCell::FindAllNeighbors(std::vector<AHexagonCell*>(Cells().begin(), Cells().end()));
+        AHexagonCell::FindAllNeighbors(Cells());
         LinkOwnedObjects();
         TellEntitiesAwake();
     }

@@ -3,6 +3,7 @@
 #include "engine/base/Ref.h"
 
 #include <cstdint>
+#include <glm/vec3.hpp>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,7 +14,7 @@ namespace engine
 
 /// Something handed through a call that does not care what it carries: the arguments of a screen, the result of a
 /// window, the parameter of a game event, the argument of a call that content wires up. Nothing, a bool, a number, a
-/// text, a reference to an Object, or shared ownership of one.
+/// text, a place, a reference to an Object, or shared ownership of one.
 class Value
 {
 public:
@@ -26,21 +27,20 @@ public:
     Value(double value) : _value(value) {}
     Value(const char* value) : _value(std::string(value)) {}
     Value(std::string value) : _value(std::move(value)) {}
+    Value(const glm::vec3& value) : _value(value) {}
+    /// T may be an interface, as in a Ref.
     template <class T>
-        requires std::derived_from<T, Object>
-    Value(T* object)
+    requires std::is_polymorphic_v<T> Value(T* object)
     {
-        if (object)
-            _value = Ref<Object>(object);
+        if (auto* carried = dynamic_cast<Object*>(object))
+            _value = Ref<Object>(carried);
     }
     template <class T>
-        requires std::derived_from<T, Object>
     Value(const Ref<T>& object) : Value(object.Get())
     {
     }
     template <class T>
-        requires std::derived_from<T, Object>
-    Value(std::shared_ptr<T> object)
+    requires std::derived_from<T, Object> Value(std::shared_ptr<T> object)
     {
         if (object)
             _value = std::shared_ptr<Object>(std::move(object));
@@ -73,6 +73,7 @@ public:
         return Get<double>();
     }
     std::optional<std::string> AsText() const { return Get<std::string>(); }
+    std::optional<glm::vec3> AsVector() const { return Get<glm::vec3>(); }
 
     bool operator==(const Value&) const = default;
 
@@ -92,7 +93,9 @@ private:
         return shared ? shared->get() : nullptr;
     }
 
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, std::shared_ptr<Object>> _value;
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, glm::vec3, Ref<Object>,
+                 std::shared_ptr<Object>>
+        _value;
 };
 
 } // namespace engine

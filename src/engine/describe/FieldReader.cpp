@@ -433,9 +433,16 @@ void FieldReader::ReadCarried(void* value, const JsonNode& node)
             carried = object;
             break;
         }
+        if (node.Find("x"))
+        {
+            glm::vec3 place;
+            ReadVector(FieldTypeOf<glm::vec3>(), &place, node);
+            carried = place;
+            break;
+        }
         [[fallthrough]];
     default:
-        Fail(node, fmt::format("{} is no number, text, true, false or {{\"$asset\": name}}", Quoted(node)));
+        Fail(node, fmt::format("{} is no number, text, true, false, place or {{\"$asset\": name}}", Quoted(node)));
     }
 }
 

@@ -243,6 +243,8 @@ private:
             Real(*real);
         else if (const auto text = value.AsText())
             Text(*text);
+        else if (const auto place = value.AsVector())
+            Members("xyz", &place->x, 3);
         else if (const std::string name = NameOf(value.As<Object>()); !name.empty())
         {
             Open('{');

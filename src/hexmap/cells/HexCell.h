@@ -46,6 +46,12 @@ public:
     const CellNeighbors& CacheNeighbours(std::span<AHexagonCell* const> cells);
     /// Links all cells of a map with each other.
     static void FindAllNeighbors(std::span<AHexagonCell* const> cells);
+    template <std::derived_from<AHexagonCell> T>
+    static void FindAllNeighbors(const std::vector<T*>& cells)
+    {
+        const std::vector<AHexagonCell*> all(cells.begin(), cells.end());
+        FindAllNeighbors(std::span(all));
+    }
     /// As they were last linked or remembered.
     const CellNeighbors& Neighbors() const { return _neighbors; }
     const CellNeighbors& GetCachedNeighbours() const { return _neighbors; }

@@ -39,10 +39,10 @@ public:
     const std::shared_ptr<AGameState>& GameState() const { return _gameState; }
     /// The old state exits, the new one enters, and everyone hears of it. The same state may be set again.
     void SetGameState(std::shared_ptr<AGameState> state);
-    template <class T>
-    void SetNewGameState()
+    template <class T, class... Args>
+    void SetNewGameState(Args&&... args)
     {
-        SetGameState(std::make_shared<T>(*this));
+        SetGameState(std::make_shared<T>(*this, std::forward<Args>(args)...));
     }
     template <class T>
     bool IsInState() const

@@ -8,7 +8,11 @@ using engine::Value;
 namespace
 {
 
-struct Hat : Object
+struct IWarm
+{
+    virtual ~IWarm() = default;
+};
+struct Hat : Object, IWarm
 {
 };
 struct TopHat : Hat
@@ -32,6 +36,12 @@ TEST(Value, CarriesAnythingAndTellsWhatItIs)
     EXPECT_EQ(Value("yes").AsText(), "yes");
     EXPECT_TRUE(Value(static_cast<Hat*>(nullptr)).IsNone());
     EXPECT_FALSE(Value(false).IsNone());
+    EXPECT_EQ(Value(glm::vec3(1, 2, 3)).AsVector(), glm::vec3(1, 2, 3));
+
+    TopHat worn;
+    IWarm* warm = &worn;
+    EXPECT_EQ(Value(warm).As<Hat>(), &worn);
+    EXPECT_EQ(Value(engine::Ref<IWarm>(warm)).As<Hat>(), &worn);
 }
 
 } // namespace

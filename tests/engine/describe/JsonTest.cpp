@@ -74,6 +74,7 @@ struct Save
     std::unique_ptr<IReward> Prize;
     std::unique_ptr<Reward> Plain;
     std::vector<std::shared_ptr<IReward>> More;
+    std::vector<Value> Carried;
 
     static void Describe(TypeDescription<Save>& type)
     {
@@ -95,6 +96,7 @@ struct Save
         type.Field("Prize", &Save::Prize);
         type.Field("Plain", &Save::Plain).TypeAlways();
         type.Field("More", &Save::More);
+        type.Field("Carried", &Save::Carried).OmittedAtDefault();
     }
 };
 
@@ -145,6 +147,7 @@ TEST_F(Json, EverythingComesBack)
     bundle->Rewards = {std::make_shared<Reward>(), nullptr};
     save.Prize = std::move(bundle);
     save.Plain = std::make_unique<Reward>();
+    save.Carried = {true, 5, 0.5, "text", glm::vec3(1, 0.5f, -3)};
 
     const std::string text = ToJson(save);
     EXPECT_NE(text.find(R"("Real":0.1,"Card":200,"Heroes":[{"N":"Ann \"ä\"\n\u0001","S":0.1})"), std::string::npos)
@@ -153,6 +156,7 @@ TEST_F(Json, EverythingComesBack)
               std::string::npos)
         << text;
     EXPECT_NE(text.find(R"("Plain":{"$type":"Reward",)"), std::string::npos) << text;
+    EXPECT_NE(text.find(R"("Carried":[true,5,0.5,"text",{"x":1,"y":0.5,"z":-3}])"), std::string::npos) << text;
 
     for (const bool indented : {false, true})
     {
