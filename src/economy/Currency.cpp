@@ -24,6 +24,10 @@ std::int32_t Difference(std::int32_t a, std::int32_t b)
 {
     return Wrapped(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
 }
+std::int32_t Product(std::int32_t a, std::int32_t b)
+{
+    return Wrapped(static_cast<std::uint32_t>(a) * static_cast<std::uint32_t>(b));
+}
 double Sum(double a, double b)
 {
     return a + b;
@@ -31,6 +35,10 @@ double Sum(double a, double b)
 double Difference(double a, double b)
 {
     return a - b;
+}
+double Product(double a, double b)
+{
+    return a * b;
 }
 
 } // namespace
@@ -142,6 +150,18 @@ std::string CurrencyAmountDouble::UniqueID() const
 }
 
 template <class T>
+TCurrencyAmount<T> TCurrencyAmount<T>::CopyAdd(T addValue) const
+{
+    return CopySet(Sum(Value, addValue));
+}
+
+template <class T>
+TCurrencyAmount<T> TCurrencyAmount<T>::CopyMultiply(T multiplyBy) const
+{
+    return CopySet(Product(Value, multiplyBy));
+}
+
+template <class T>
 void TCurrencyAmount<T>::Describe(engine::TypeDescription<TCurrencyAmount>& type)
 {
     type.Tag(std::is_same_v<T, double> ? "CADbl" : "CAInt");
@@ -169,17 +189,7 @@ int CompareTo(const ICurrencyAmount* currencyAmount, const ICurrencyAmount* othe
 
 CurrencyAmountInt operator+(const CurrencyAmountInt& a, const CurrencyAmountInt& b)
 {
-    return a.CurrencyDefinition == b.CurrencyDefinition ? CopyAdd(a, b.Value) : a;
-}
-
-CurrencyAmountInt CopyMultiply(const CurrencyAmountInt& amount, std::int32_t multiplyBy)
-{
-    return CopySet(amount, Wrapped(static_cast<std::uint32_t>(amount.Value) * static_cast<std::uint32_t>(multiplyBy)));
-}
-
-CurrencyAmountInt CopyAdd(const CurrencyAmountInt& amount, std::int32_t addValue)
-{
-    return CopySet(amount, Sum(amount.Value, addValue));
+    return a.CurrencyDefinition == b.CurrencyDefinition ? a.CopyAdd(b.Value) : a;
 }
 
 // --- Saved pockets ---

@@ -44,6 +44,12 @@ public:
         return Value < other.Value ? -1 : 1;
     }
 
+    // The same currency with another value. Whole numbers wrap around.
+
+    TCurrencyAmount CopySet(T newValue) const { return {CurrencyDefinition.Get(), newValue}; }
+    TCurrencyAmount CopyAdd(T addValue) const;
+    TCurrencyAmount CopyMultiply(T multiplyBy) const;
+
     static void Describe(engine::TypeDescription<TCurrencyAmount>& type);
 
 private:
@@ -59,13 +65,7 @@ using CurrencyAmountDouble = TCurrencyAmount<double>;
 /// As TCurrencyAmount::CompareTo; 0 for two kinds of amounts.
 int CompareTo(const ICurrencyAmount* currencyAmount, const ICurrencyAmount* other);
 
-/// Adds `b` when it is of the same currency. Sums wrap around, here and below.
+/// Adds `b` when it is of the same currency.
 CurrencyAmountInt operator+(const CurrencyAmountInt& a, const CurrencyAmountInt& b);
-CurrencyAmountInt CopyMultiply(const CurrencyAmountInt& amount, std::int32_t multiplyBy);
-CurrencyAmountInt CopyAdd(const CurrencyAmountInt& amount, std::int32_t addValue);
-inline CurrencyAmountInt CopySet(const CurrencyAmountInt& amount, std::int32_t newValue)
-{
-    return {amount.CurrencyDefinition.Get(), newValue};
-}
 
 } // namespace vexa

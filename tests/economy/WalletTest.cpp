@@ -201,7 +201,7 @@ TEST_F(WalletTest, AmountsCompareAndAddWithinOneCurrency)
     EXPECT_EQ(CompareTo(&four, &real), 0);
     EXPECT_EQ((four + five).Value, 9);
     EXPECT_EQ((four + none).Value, 4);
-    EXPECT_EQ(CopyAdd(CurrencyAmountInt("coins", INT32_MAX), 1).Value, INT32_MIN);
+    EXPECT_EQ(CurrencyAmountInt("coins", INT32_MAX).CopyAdd(1).Value, INT32_MIN);
     EXPECT_EQ(none.UniqueID(), "_undefInt");
 
     const std::string saved = engine::ToJson(five);

@@ -301,4 +301,26 @@ TEST_F(LevelTest, AnEntityMovesBetweenOwners)
     EXPECT_EQ(land.Owner(), nullptr);
 }
 
+TEST_F(LevelTest, PlayersKnowFriendFromFoe)
+{
+    const TeamRelationsManager relations(EntityRelation::Enemy);
+    const auto join = [&](int number, int team) -> Player&
+    {
+        auto& player = engine::SceneObject::Create("player").AddComponent<Player>();
+        auto record = std::make_shared<PlayerPersistentData>(number);
+        record->TeamNumber = team;
+        player.Initialize(record, nullptr, {}, &relations);
+        return player;
+    };
+    const Player &ann = join(1, 1), &ben = join(2, 1);
+    Player& cleo = join(3, 2);
+    Land land;
+    EXPECT_EQ(ann.GetRelationTo(&land), EntityRelation::Undefined);
+    cleo.RegisterOwnedEntity(land, true);
+    EXPECT_EQ(ann.GetRelationTo(&ann), EntityRelation::Owned);
+    EXPECT_EQ(ann.GetRelationTo(&ben), EntityRelation::Friendly);
+    EXPECT_EQ(ann.GetRelationTo(&land), EntityRelation::Enemy);
+    EXPECT_EQ(land.GetRelationTo(&cleo), EntityRelation::Owned);
+}
+
 } // namespace
