@@ -196,6 +196,30 @@ TEST_F(CameraTest, AMapThatWasPutDownStaysThere)
     EXPECT_EQ(Controller->LookAtPosition(), put);
 }
 
+TEST_F(CameraTest, AFlickGoesItsOwnWayAfterAPinch)
+{
+    engine::Clock::Get().SetManual(0);
+    Frame();
+    std::vector<std::vector<glm::vec2>> drag, apart;
+    for (float i = 0; i < 10; ++i)
+    {
+        drag.push_back({{50 + 40 * i, 500}});
+        apart.push_back({{410 + 10 * i, 500}, {300 - 10 * i, 500}});
+    }
+    engine::Input& input = engine::Input::Get();
+    input.TouchDown(0, drag.front().front());
+    for (const auto& step : drag)
+    {
+        input.TouchMoved(0, step.front());
+        Frame(1 / 60.0);
+    }
+    Touch(apart);
+    Touch({{{300, 500}}, {{260, 500}}, {{230, 500}}});
+    const float before = Controller->LookAtPosition().x;
+    Frame(1 / 60.0);
+    EXPECT_GT(Controller->LookAtPosition().x, before);
+}
+
 TEST_F(CameraTest, TheMapFollowsTheFingerInAWindowOfAnySize)
 {
     Frame();

@@ -18,7 +18,7 @@ namespace
 
 constexpr std::size_t StepsForInertia = 5;
 constexpr float InertiaFalloff = 1.7f; // Per second: a glide lasts 0.59 s.
-constexpr double SecondsOfRest = 0.1;  // A finger that stopped this long before it left has put the map down.
+constexpr double SecondsOfRest = 0.1;  // A finger that stops this long has put the map down.
 constexpr float PerspectivePanDivisor = 25;
 constexpr float TiltDivisor = -25;
 constexpr float Nearest = 0.01f;
@@ -212,6 +212,7 @@ void CameraController::OnPan(float x, float y)
         IsOrthographic() ? glm::vec2(x, y) * _orthoMultiplier : glm::vec2(x, y) / PerspectivePanDivisor;
     MoveForwardsOrBackwards(step.y);
     MoveRightOrLeft(step.x);
+    ForgetStepsBeforeRest();
     _lastPanDelta.push_back(step);
     if (_lastPanDelta.size() > StepsForInertia)
         _lastPanDelta.pop_front();
@@ -221,10 +222,15 @@ void CameraController::OnPan(float x, float y)
 
 void CameraController::OnPanEnded(int fingersLeft)
 {
-    if (engine::Clock::Get().RealTime() - _lastPanTime > SecondsOfRest)
-        _lastPanDelta.clear();
+    ForgetStepsBeforeRest();
     if (fingersLeft == 0)
         StartRoutine(InertiaRoutine());
+}
+
+void CameraController::ForgetStepsBeforeRest()
+{
+    if (engine::Clock::Get().RealTime() - _lastPanTime > SecondsOfRest)
+        _lastPanDelta.clear();
 }
 
 engine::Routine CameraController::InertiaRoutine()

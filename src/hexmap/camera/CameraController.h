@@ -100,6 +100,7 @@ private:
     void OnTap(float x, float y) {}
     void OnPan(float x, float y);
     void OnPanEnded(int fingersLeft);
+    void ForgetStepsBeforeRest();
     void OnPanRotate(float x, float y);
     void OnScale(float factor);
     void OnRotate(float degrees);
