@@ -168,6 +168,8 @@ std::shared_ptr<engine::Texture> NodeMapGenerator::GenerateMapPreview(std::strin
     engine::Guard([this] { return fmt::format("[{}] GenerateMapPreview", Name()); },
                   [&]
                   {
+                      if (!HasNoCycle())
+                          return;
                       for (PreviewTextureExportNode* node : GetNodes<PreviewTextureExportNode>())
                           if (!texture && node->ID == id)
                               texture = node->GetOrUpdateTexture(destination);

@@ -350,6 +350,14 @@ TEST_F(Generator, DrawsPictures)
     EXPECT_EQ(texture->Size(), glm::ivec2(6, 3));
     EXPECT_EQ(generator->GenerateMapPreview(4, 4, 1, "heights", {}, texture), texture);
     EXPECT_EQ(generator->GenerateMapPreview("nothing"), nullptr);
+
+    engine::LogCapture log;
+    generator->GetNode("biomeHeights")
+        ->Port("HeightMap")
+        ->Disconnect(*generator->GetNode("smoothBiomeHeights")->Port("HeightMap"));
+    generator->Link("biomeHeights.ResultHeightMap -> biomeHeights.HeightMap");
+    EXPECT_EQ(generator->GenerateMapPreview("biomes"), nullptr);
+    EXPECT_TRUE(log.Has("wait for each other"));
 }
 
 } // namespace

@@ -104,6 +104,7 @@ TEST(TriggerNodeGraph, FollowsLinksThatAreMadeAndCut)
     graph.Right.Port("B")->Connect(*graph.Both.Port("Out"));
     EXPECT_TRUE(log.Has("wait for each other")) << "left -> both -> right -> left";
     EXPECT_EQ(graph.One.InvalidateAndUpdate(), -1);
+    graph.UpdateAllNodes(); // must come back
 }
 
 /// Squares its input, beside the game when the graph says so.

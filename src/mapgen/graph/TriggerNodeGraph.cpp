@@ -121,6 +121,8 @@ std::int32_t TriggerNodeGraph::ClearAndInvalidateAll()
 
 void TriggerNodeGraph::UpdateAllNodes()
 {
+    if (!HasNoCycle())
+        return;
     for (const auto& each : Nodes())
         if (auto* node = dynamic_cast<TriggerNode*>(each.get()))
             node->ValidateData();
