@@ -75,12 +75,6 @@ void AJsonDataStorageDirty::SaveEventHandle(SavingTime time)
         SaveInBackground();
 }
 
-void AJsonDataStorageDirty::ClearMark()
-{
-    _object->ClearDirty();
-    SetSavingTime(SavingTime::None);
-}
-
 void AJsonDataStorageDirty::OnWriteFailed()
 {
     // From the bottom: the mark that failed must not hide the next one.

@@ -29,7 +29,7 @@ protected:
 private:
     void OnDirtyChange(AJsonSaveObjectDirty& object, DirtyFlag previous);
     void SetSavingTime(SavingTime time);
-    void ClearMark() override;
+    void ClearMark() override { ClearDirty(); }
     void OnWriteFailed() override;
 
     engine::Event<IDataStorageDirty&, SavingTime> _onSavingTimeChange;

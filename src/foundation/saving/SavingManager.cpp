@@ -1,6 +1,7 @@
 #include "foundation/saving/SavingManager.h"
 
 #include "core/AGame.h"
+#include "engine/app/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 
@@ -16,6 +17,17 @@ constexpr double OneSecond = 1;
 SavingManager& Manager()
 {
     return engine::Context::Get<SavingManager>();
+}
+
+/// Where the process may be killed at any moment.
+bool InBackground()
+{
+    return engine::FrameLoop::Get().Paused();
+}
+
+void Write(IDataStorageDirty& storage)
+{
+    storage.SaveEventHandle(InBackground() ? SavingTime::ApplicationPaused : storage.CurrentSavingTime());
 }
 
 } // namespace
@@ -50,8 +62,7 @@ void SavingManager::OnSavingTimeChange(IDataStorageDirty& storage, SavingTime)
 {
     Forget(storage);
     const SavingTime time = storage.CurrentSavingTime();
-    // In the background there may be no later.
-    if (time == SavingTime::EndOfFrame || (_paused && time != SavingTime::None))
+    if (time == SavingTime::EndOfFrame || (InBackground() && time != SavingTime::None))
     {
         _endOfFrameDataStorages.push_back(&storage);
         SetEndOfFrameEnabled(true);
@@ -66,12 +77,6 @@ void SavingManager::SetEndOfFrameEnabled(bool enabled)
         return;
     _endOfFrameEnabled = enabled;
     _onSwitched.Dispatch(this, enabled);
-}
-
-void SavingManager::Write(IDataStorageDirty& storage) const
-{
-    // In the background the process may be killed at any moment.
-    storage.SaveEventHandle(_paused ? SavingTime::ApplicationPaused : storage.CurrentSavingTime());
 }
 
 void SavingManager::OnUpdate()
@@ -96,7 +101,6 @@ void SavingManager::OnEndOfFrame()
 
 void SavingManager::OnPauseChanged(bool paused)
 {
-    _paused = paused;
     if (paused)
         SaveAllWaiting();
 }

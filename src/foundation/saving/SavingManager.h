@@ -38,7 +38,6 @@ private:
 
     void OnSavingTimeChange(IDataStorageDirty& storage, SavingTime previous);
     void Forget(IDataStorageDirty& storage);
-    void Write(IDataStorageDirty& storage) const;
     void SetEndOfFrameEnabled(bool enabled);
     void SaveAllWaiting();
 
@@ -47,7 +46,6 @@ private:
     std::vector<OneSecondTimerStamp> _timers;
     engine::Event<IOnEndOfFrameHandler*, bool> _onSwitched;
     bool _endOfFrameEnabled = false;
-    bool _paused = false;
 };
 
 } // namespace vexa

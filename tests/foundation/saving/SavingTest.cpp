@@ -112,6 +112,23 @@ TEST_F(SavingTest, AMoreUrgentMarkReplacesTheTimer)
     EXPECT_FALSE(std::filesystem::exists(storage.FilePath())) << "It was written again";
 }
 
+TEST_F(SavingTest, WritesWhatIsChangedBecauseOfAWrite)
+{
+    Storage storage("progress", "word");
+    storage.OnSavingTimeChangeEvent().Add(&storage,
+                                          [&](IDataStorageDirty&, SavingTime previous)
+                                          {
+                                              if (previous == SavingTime::None || storage.Data().Level == 2)
+                                                  return;
+                                              storage.Data().Level = 2;
+                                              storage.SetDirty(DirtyFlag::OnEndOfFrame);
+                                          });
+    storage.SetDirty(DirtyFlag::OnEndOfFrame);
+    Frame();
+    Frame();
+    EXPECT_EQ(LevelInFile(), 2);
+}
+
 /// Components hear of a pause after the saving manager, and there may be no frame after it.
 TEST_F(SavingTest, WritesWhatAPauseItselfChanges)
 {
