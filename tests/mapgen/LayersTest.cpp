@@ -46,6 +46,8 @@ TEST(HexMapMask, FindsTheHighestFreeCell)
     HexMapMask taken({2, 2}, even_q);
     taken[1] = true;
     EXPECT_EQ(taken.GetMaskedMaxValue(values).Position(), Position2D(0, 1));
+    taken[0] = true;
+    EXPECT_EQ(taken.GetMaskedMaxValue(ValueMap<float>({2, 2}, {9, 5, 5, 7})).Position(), Position2D(1, 1));
     EXPECT_THROW(taken.GetMaskedMaxValue(ValueMap<float>({4, 1})), std::invalid_argument);
 }
 

@@ -70,9 +70,13 @@ public:
         if (map.GetSize() != GetSize())
             throw std::invalid_argument("Mask and ValueMap have different sizes!");
         MapEntry<T> best = map.GetValueEntryAt(0, 0);
+        bool isBestTaken = best.IsValid && (*this)[0];
         for (int i = 1; i < map.Length(); ++i)
-            if (map[i] > best.Value && !(*this)[i])
+            if (!(*this)[i] && (isBestTaken || map[i] > best.Value))
+            {
                 best.Set(map.IndexToPosition(i), map[i]);
+                isBestTaken = false;
+            }
         return best;
     }
 };
