@@ -211,7 +211,6 @@ TEST_F(MapObjectsTest, AMillBelongsToItsLandAndFindsTheHutsAround)
     EXPECT_FALSE(preset.CreateNewMapObject(place, *World, Direction::N));
 
     mill.RemoveFromGameWorld();
-    Frame();
     EXPECT_TRUE(player.OwnedEntityIDs().empty());
     EXPECT_EQ(place.MapEntities()->Count(), 1u);
     EXPECT_FALSE(place.GetSceneObject().GetComponent<Mill>());

@@ -175,6 +175,8 @@ TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
     auto rock = std::make_shared<MapObject>();
     rock->Initialize(World->GetCell({0, 0}), std::make_shared<MapObjectPersistentData>());
     World->GetCell({0, 0})->AddMapEntity(rock);
+    const engine::LogCapture log;
+    rock->OnMapEntityDestroy().Add(rock.get(), [](IMapEntity&) { throw std::runtime_error("broken rock"); });
     Sequencer->AppendMapEvent(std::make_shared<DestroyOnMapSAction>(*rock, 0.5f));
     Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([rock] { rock->RemoveFromGameWorld(); }));
     Frame();
@@ -183,6 +185,7 @@ TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
     Sequencer->Dispose();
     Frame(2);
     EXPECT_FALSE(ran);
+    EXPECT_TRUE(log.Has("broken rock"));
 }
 
 TEST_F(LevelTest, PlayerActionsAreHeardUnderTheirMarkerFirst)

@@ -2,7 +2,6 @@
 
 #include "core/AGame.h"
 #include "engine/graphics/MeshCollider.h"
-#include "hexmap/coordinates/HeadingExtensions.h"
 
 #include <cstdlib>
 #include <stdexcept>
@@ -95,14 +94,6 @@ void AHexagonCell::FindAllNeighbors(std::span<AHexagonCell* const> cells)
 
 void AHexagonCell::OnDestroyed()
 {
-    // Neighbours may live longer than this cell and must not find it.
-    for (int i = 0; i < DirectionCount; ++i)
-    {
-        const auto direction = static_cast<Direction>(i);
-        if (AHexagonCell* neighbor = _neighbors[direction])
-            if (AHexagonCell*& back = neighbor->_neighbors[Opposite(direction)]; back == this)
-                back = nullptr;
-    }
     _neighbors.ClearNeighbors();
     ABaseCell::OnDestroyed();
 }

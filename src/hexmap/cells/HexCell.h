@@ -14,8 +14,8 @@ class ISequencer;
 class CellNeighbors
 {
 public:
-    AHexagonCell*& operator[](Direction direction) { return _cells.at(static_cast<std::size_t>(direction)); }
-    AHexagonCell* operator[](Direction direction) const { return _cells.at(static_cast<std::size_t>(direction)); }
+    engine::Ref<AHexagonCell>& operator[](Direction direction) { return _cells.at(static_cast<std::size_t>(direction)); }
+    AHexagonCell* operator[](Direction direction) const { return _cells.at(static_cast<std::size_t>(direction)).Get(); }
     auto begin() const { return _cells.begin(); }
     auto end() const { return _cells.end(); }
 
@@ -24,7 +24,7 @@ public:
     Direction GetNeighborDirection(const ABaseCell* cell) const;
 
 private:
-    std::array<AHexagonCell*, DirectionCount> _cells{};
+    std::array<engine::Ref<AHexagonCell>, DirectionCount> _cells;
 };
 
 /// A cell with six sides.

@@ -103,7 +103,7 @@ void AUniqueBuildableMapObject::RemoveFromGameWorld()
 
 void AUniqueBuildableMapObject::Destroy()
 {
-    engine::Destroy(this);
+    engine::DestroyNow(this);
 }
 
 void AUniqueBuildableMapObject::OnDestroyed()

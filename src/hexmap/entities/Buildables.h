@@ -256,7 +256,7 @@ private:
     void ForEachNeighbour(Call call)
     {
         if (const auto* cell = dynamic_cast<const AHexagonCell*>(this->BaseCell()))
-            for (AHexagonCell* neighbour : cell->GetCachedNeighbours())
+            for (const auto& neighbour : cell->GetCachedNeighbours())
                 if (neighbour)
                     call(*neighbour);
     }

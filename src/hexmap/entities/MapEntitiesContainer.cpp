@@ -20,7 +20,7 @@ MapEntitiesContainer::~MapEntitiesContainer()
         {
             entity->OnMapEntityRemoveFromMap().Remove(this, &MapEntitiesContainer::HandleRemove);
             entity->OnMapEntityDestroy().Remove(this, &MapEntitiesContainer::Drop);
-            entity->Destroy();
+            engine::Guard("The end of something on a cell", [&] { entity->Destroy(); });
         }
 }
 
