@@ -131,6 +131,25 @@ TEST_F(ControlsTest, AToastShowsItsOwnLinesOnly)
     EXPECT_EQ(view.TitleText->GetColor(), red);
 }
 
+TEST_F(ControlsTest, ATextGoesBackToItsOwnColor)
+{
+    SceneObject& object = SceneObject::Create("text", nullptr, std::make_unique<engine::RectTransform>());
+    // Not shown yet, it is given its first texts.
+    object.SetActive(false);
+    auto& label = object.AddComponent<engine::Label>();
+    const engine::Color own(0, 0, 1, 1);
+    label.SetColor(own);
+    auto& text = object.AddComponent<UniversalTranslationBehaviour>();
+    UniversalTranslation warning("warning", 0);
+    warning.ChangeColor = true;
+    warning.TextColor = {1, 0, 0, 1};
+    text.SetTranslation(warning);
+    EXPECT_EQ(label.GetColor(), warning.TextColor);
+    object.SetActive(true);
+    text.SetTranslation(UniversalTranslation("plain", 0));
+    EXPECT_EQ(label.GetColor(), own);
+}
+
 struct Toast : AInGameNotification
 {
     void Apply(InGameNotificationView&) const override {}

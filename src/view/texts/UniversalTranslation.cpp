@@ -137,16 +137,19 @@ void UniversalTranslationPreset::Describe(engine::TypeDescription<UniversalTrans
     type.Field("Priority", &UniversalTranslationPreset::Priority);
 }
 
-void UniversalTranslationBehaviour::OnCreated()
+void UniversalTranslationBehaviour::KeepDefaultColor()
 {
-    if (const auto* label = GetSceneObject().GetComponent<engine::Label>())
+    const auto* label = GetSceneObject().GetComponent<engine::Label>();
+    if (label && !_defaultColor)
         _defaultColor = label->GetColor();
 }
 
 void UniversalTranslationBehaviour::SetTranslation(const UniversalTranslation& translation)
 {
+    // Texts are set on objects, too, that have not been active yet.
+    KeepDefaultColor();
     if (auto* label = GetSceneObject().GetComponent<engine::Label>())
-        label->SetColor(translation.ChangeColor ? translation.TextColor : _defaultColor);
+        label->SetColor(translation.ChangeColor ? translation.TextColor : *_defaultColor);
     // Parameters first: the text asks for them as soon as the term is there.
     SetParams(translation.LocalizeParams);
     if (auto* localize = GetSceneObject().GetComponent<engine::Localize>())

@@ -6,6 +6,7 @@
 #include "view/texts/RichTextBuilder.h"
 
 #include <memory>
+#include <optional>
 
 namespace engine
 {
@@ -185,8 +186,9 @@ public:
     void SetParams(const LocalizeParams& params);
 
 private:
-    void OnCreated() override;
-    engine::Color _defaultColor;
+    void OnCreated() override { KeepDefaultColor(); }
+    void KeepDefaultColor();
+    std::optional<engine::Color> _defaultColor;
 };
 
 /// A term that a designer chooses.
