@@ -100,7 +100,11 @@ bool AJsonDataStorage::SaveInBackground(std::function<void()> onSaved)
     }
     StartWorker([this, text = std::move(text)]() -> MainThreadWork
                 { return [this, error = ErrorOf([&] { WriteFile(text); })] { NoteWrite(error); }; },
-                std::move(onSaved));
+                [this, onSaved = std::move(onSaved)]
+                {
+                    if (onSaved && !_writeFailed)
+                        onSaved();
+                });
     // What changes from here on has a mark of its own.
     ClearMark();
     return true;

@@ -34,7 +34,7 @@ public:
     // nothing is overwritten with an older state.
 
     /// Writes what the object holds now, without holding up the frame: a disk takes longer than that. A write that
-    /// fails is told to OnWriteFailed.
+    /// fails is told to OnWriteFailed, and never to `onSaved`.
     bool SaveInBackground(std::function<void()> onSaved = {});
     /// Until the worker is done.
     void FinishWorker();

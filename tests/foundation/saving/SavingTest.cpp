@@ -257,6 +257,12 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
     // In the background, where some games keep running, there may be no later.
     Frame();
     EXPECT_EQ(other.GetDirtyFlag(), DirtyFlag::NoChange);
+    {
+        const FullDisk full;
+        EXPECT_TRUE(storage.SaveAsync([](Progress&) { ADD_FAILURE() << "Told that it was saved"; }));
+        storage.FinishWorker();
+    }
+    Frame();
 }
 
 /// Three runs that each win a level; then something happens to the file.
