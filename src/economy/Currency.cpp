@@ -261,9 +261,10 @@ typename TCurrencyPocket<T>::CurrencyPocketChangeEntry TCurrencyPocket<T>::Chang
     const T previous = Value();
     _value = value;
     _record->SetMasked(_value);
-    const CurrencyChange change{previous, Value()};
-    SignalOnCurrencyChange.Dispatch(*this, change);
-    return {*this, change};
+    // Made first: a listener may end the wallet, and this pocket with it.
+    const CurrencyPocketChangeEntry entry(*this, {previous, Value()});
+    SignalOnCurrencyChange.Dispatch(*this, entry.CurrencyChange);
+    return entry;
 }
 
 template <class T>
@@ -276,15 +277,17 @@ void TCurrencyPocket<T>::SetDisplayValue(T value)
 template <class T>
 T TCurrencyPocket<T>::AddDisplayValue(T value)
 {
-    SetDisplayValue(Sum(_displayValue, value));
-    return _displayValue;
+    const T sum = Sum(_displayValue, value);
+    SetDisplayValue(sum);
+    return sum;
 }
 
 template <class T>
 T TCurrencyPocket<T>::SubtractDisplayValue(T value)
 {
-    SetDisplayValue(Difference(_displayValue, value));
-    return _displayValue;
+    const T rest = Difference(_displayValue, value);
+    SetDisplayValue(rest);
+    return rest;
 }
 
 template <class T>

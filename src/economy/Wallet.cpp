@@ -128,9 +128,10 @@ Wallet::Entry<T> Wallet::Change(const std::string& id, T value,
     if (!pocket)
         return Entry<T>::GetInvalid();
     const Entry<T> entry = (pocket->*change)(typename TCurrencyPocket<T>::Masked(value));
-    if (!SignalOnCurrencyChange.Empty())
+    // The pocket is gone when a listener has ended the wallet.
+    if (entry.CurrencyPocket && !SignalOnCurrencyChange.Empty())
         SignalOnCurrencyChange.Dispatch(*pocket, std::make_shared<ChangeRecord<T>>(entry.CurrencyChange));
-    if (auto* saving = pocket->Saving())
+    if (auto* saving = entry.CurrencyPocket ? pocket->Saving() : nullptr)
         saving->SetDirty(flag);
     return entry;
 }

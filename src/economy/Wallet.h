@@ -63,6 +63,8 @@ public:
     /// Gives each definition a pocket: over its saved record, or a new one with the initial amount.
     Wallet(std::string walletID, IWalletData& walletData, ISaveObjectDirty* saveObjectDirty,
            std::span<const engine::Ref<ABaseCurrencyDefinition>> currencyDefinitions);
+    /// Its pockets report to it where it is.
+    Wallet(const Wallet&) = delete;
 
     const std::string WalletID;
 

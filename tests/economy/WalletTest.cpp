@@ -138,6 +138,24 @@ TEST_F(WalletTest, ChangesInEveryForm)
     }
 }
 
+TEST_F(WalletTest, MayBeEndedByWhoHearsOfAChange)
+{
+    for (int call = 1; call <= 3; ++call)
+    {
+        std::unique_ptr<Wallet> wallet(new Wallet(Make()));
+        int heard = 0;
+        const auto hear = [&](ACurrencyPocket&, const engine::Value&)
+        {
+            if (++heard == call)
+                wallet = nullptr;
+        };
+        wallet->SignalOnCurrencyChange.Add(&heard, hear);
+        wallet->SignalOnCurrencyDisplayValueChange.Add(&heard, hear);
+        wallet->AddCurrency("coins", 20, DirtyFlag::Manual);
+        EXPECT_EQ(wallet, nullptr);
+    }
+}
+
 TEST_F(WalletTest, KnowsWhatThePlayerCanPay)
 {
     const Wallet wallet = Make();
