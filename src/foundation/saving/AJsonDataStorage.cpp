@@ -155,6 +155,11 @@ void AJsonDataStorage::StartWorker(std::function<MainThreadWork()> work, std::fu
                          });
 }
 
+bool AJsonDataStorage::IsWorking() const
+{
+    return _worker.valid() && _worker.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 void AJsonDataStorage::FinishWorker()
 {
     if (_worker.valid())

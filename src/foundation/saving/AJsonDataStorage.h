@@ -36,6 +36,7 @@ public:
     /// Writes what the object holds now, without holding up the frame: a disk takes longer than that. A write that
     /// fails is told to OnWriteFailed, and never to `onSaved`.
     bool SaveInBackground(std::function<void()> onSaved = {});
+    bool IsWorking() const;
     /// Until the worker is done.
     void FinishWorker();
 

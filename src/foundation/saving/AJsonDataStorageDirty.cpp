@@ -71,7 +71,8 @@ void AJsonDataStorageDirty::SaveEventHandle(SavingTime time)
     // Where time is not real, tests and replays find every file when its frame has ended.
     else if (engine::Clock::Get().IsManual())
         Save();
-    else
+    // The saving manager asks again in the next frame: a second write would hold it up until the first is done.
+    else if (!IsWorking())
         SaveInBackground();
 }
 

@@ -10,8 +10,10 @@
 
 #include <chrono>
 #include <csignal>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <random>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <thread>
 
@@ -317,6 +319,23 @@ TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
     engine::FrameLoop::Get().SetPaused(true);
     EXPECT_EQ(LevelInFile(), 3);
     engine::FrameLoop::Get().SetPaused(false);
+
+    // A disk that takes longer than a frame.
+    const int disk = open((storage.FilePath().string() + ".tmp").c_str(), O_WRONLY | O_CREAT, 0644);
+    ASSERT_EQ(flock(disk, LOCK_EX), 0);
+    for (const int level : {5, 6})
+    {
+        storage.Data().Level = level;
+        storage.SetDirty(DirtyFlag::OnEndOfFrame);
+        Frame();
+    }
+    EXPECT_EQ(LevelInFile(), 3);
+    close(disk);
+    storage.FinishWorker();
+    EXPECT_EQ(LevelInFile(), 5);
+    Frame();
+    storage.FinishWorker();
+    EXPECT_EQ(LevelInFile(), 6);
 
     const engine::LogCapture log;
     {
