@@ -438,8 +438,6 @@ TEST_F(SavingTest, CarriesProgressToAnotherDevice)
 TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
 {
     std::minstd_rand random(1);
-    Storage("progress", "word").Save();
-    int level = 1;
     for (int round = 0; round < 300; ++round)
     {
         int pipes[2];
@@ -458,12 +456,13 @@ TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
             }
         }
         close(pipes[1]);
+        int done = 0;
+        ASSERT_GT(read(pipes[0], &done, sizeof done), 0) << "The child saved nothing";
         const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 2000);
         while (std::chrono::steady_clock::now() < end)
             ;
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        int done = level;
         while (read(pipes[0], &done, sizeof done) > 0)
             ;
         close(pipes[0]);
@@ -472,10 +471,8 @@ TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
         ASSERT_TRUE(storage.FileDecrypted());
         const Progress& data = storage.Data();
         ASSERT_TRUE(data.Level == done || data.Level == done + 1) << data.Level << " after " << done;
-        ASSERT_TRUE(data.Level == 1 || data.Scores == std::vector<int>(2000, data.Level));
-        level = data.Level;
+        ASSERT_EQ(data.Scores, std::vector<int>(2000, data.Level));
     }
-    EXPECT_GT(level, 10) << "The children hardly came to save anything";
     EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp"));
 }
 
