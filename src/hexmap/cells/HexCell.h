@@ -14,7 +14,10 @@ class ISequencer;
 class CellNeighbors
 {
 public:
-    engine::Ref<AHexagonCell>& operator[](Direction direction) { return _cells.at(static_cast<std::size_t>(direction)); }
+    engine::Ref<AHexagonCell>& operator[](Direction direction)
+    {
+        return _cells.at(static_cast<std::size_t>(direction));
+    }
     AHexagonCell* operator[](Direction direction) const { return _cells.at(static_cast<std::size_t>(direction)).Get(); }
     auto begin() const { return _cells.begin(); }
     auto end() const { return _cells.end(); }

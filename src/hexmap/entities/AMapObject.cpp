@@ -34,6 +34,7 @@ void AMapObjectBase::RemoveFromGameWorld()
     const auto self = shared_from_this();
     _onMapEntityRemoveFromMap.Dispatch(*this);
     _onMapEntityRemoveFromMap.Clear();
+    // Off the map before anybody hears of its end.
     SetEntityLocation(nullptr);
     Destroy();
 }
