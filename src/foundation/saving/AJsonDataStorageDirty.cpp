@@ -3,7 +3,6 @@
 #include "engine/base/Clock.h"
 #include "foundation/saving/SavingManager.h"
 
-#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -37,9 +36,9 @@ void AJsonDataStorageDirty::OnDirtyChange(AJsonSaveObjectDirty& object, DirtyFla
     case DirtyFlag::Manual:
         return;
     case DirtyFlag::OnApplicationPause:
-        return SetSavingTime(std::max(_currentSavingTime, SavingTime::ApplicationPaused));
+        return SetSavingTime(SavingTime::ApplicationPaused);
     case DirtyFlag::WithinOneSecond:
-        return SetSavingTime(std::max(_currentSavingTime, SavingTime::OneSecond));
+        return SetSavingTime(SavingTime::OneSecond);
     case DirtyFlag::OnEndOfFrame:
         return SetSavingTime(SavingTime::EndOfFrame);
     case DirtyFlag::Immediate:
