@@ -144,9 +144,11 @@ TEST_F(WindowsTest, AKeptWindowWorksEachTime)
 TEST_F(WindowsTest, ACoveredWindowComesBack)
 {
     Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    using enum WindowHidingBehaviour;
     for (const auto action : {WindowOccludedAction::Hide, WindowOccludedAction::Deactivate})
-        for (const int frames : {0, 1, 5, 30})
+        for (const auto& [frames, kept] : {std::pair(0, Hide), {1, Hide}, {5, Hide}, {30, Hide}, {30, Deactivate}})
         {
+            Definition.PoolingBehaviour = kept;
             const auto window = Open(Definition);
             window->WindowController()->ActionOnBeingOccluded = action;
             Frames(frames);
@@ -215,30 +217,33 @@ TEST_F(WindowsTest, ABrokenHookIsReported)
 
 TEST_F(WindowsTest, AWindowOpensAgainWhileItReportsThatItClosed)
 {
-    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    Definition.PreloadSetting = Above.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    const WindowDefinition* definition = &Definition;
     std::vector<std::string> results;
     std::function<void(const WindowReturnData&)> again = [&](const WindowReturnData& data)
     {
         results.push_back(data.Result.AsText().value_or("none"));
         if (results.size() < 3)
-            Windows->OpenWindowOnRoot(&Definition, {}, again);
+            Windows->OpenWindowOnRoot(definition, {}, again);
     };
-    // By the opener, and by somebody who hears of all windows.
-    for (const bool atOnce : {false, true})
+    // By the opener, and by somebody who hears of all windows; with and without animation.
+    for (const auto& [atOnce, kind] : {std::pair(false, &Definition), {true, &Definition}, {false, &Above}})
     {
+        definition = kind;
         results.clear();
         Windows->OnWindowEventSignal.Add(Windows,
                                          [&, opened = false](WindowEventType type, const WindowDetailHandle&) mutable
                                          {
                                              if (atOnce && type == WindowEventType::Closed &&
                                                  !std::exchange(opened, true))
-                                                 Windows->OpenWindowOnRoot(&Definition, {}, again);
+                                                 Windows->OpenWindowOnRoot(definition, {}, again);
                                          });
-        Windows->OpenWindowOnRoot(&Definition, {}, again);
+        Windows->OpenWindowOnRoot(definition, {}, again);
         for (const std::string result : {"a", "b", "c"})
         {
             Frames(30);
             ASSERT_FALSE(Windows->OpenedWindows().empty()) << result;
+            EXPECT_TRUE(Works(Windows->OpenedWindows().back())) << result;
             Windows->OpenedWindows().back()->WindowController()->CloseWindow(result);
         }
         Frames(30);

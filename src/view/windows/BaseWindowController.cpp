@@ -137,9 +137,11 @@ void BaseWindowController::WindowWillOpen(WindowHidingBehaviour poolingBehaviour
     _hasFocus = false;
     _windowReady = false;
     _isOccluded = false;
-    // Closed while another window covered it, it may have been left inactive.
+    // Closed while another window covered it, it may have been left inactive or invisible.
     if (poolingBehaviour == WindowHidingBehaviour::Hide)
         GetSceneObject().SetActive(true);
+    else
+        Group().SetAlpha(1);
 
     const auto* manager = AGame::Service<WindowManager>();
     if (!BlurredBackground || (manager && manager->TurnOffBlurredBackgrounds()))
@@ -182,8 +184,8 @@ void BaseWindowController::WindowClosingHandler(std::function<void()> finished)
 {
     if (!AnimationController)
     {
-        finished();
         ClosingFinished();
+        finished();
         return;
     }
     Group().SetInteractable(false);
@@ -197,8 +199,8 @@ void BaseWindowController::WindowClosingImmediatelyHandler(const std::function<v
     Group().SetInteractable(false);
     if (AnimationController)
         AnimationController->SetToClosedState();
-    finished();
     ClosingFinished();
+    finished();
 }
 
 void BaseWindowController::EndClosingInProgress()
@@ -207,11 +209,10 @@ void BaseWindowController::EndClosingInProgress()
         AnimationController->FinishAnimation();
 }
 
+/// Before anybody hears that the window is closed: he may open it again.
 void BaseWindowController::ClosingFinished()
 {
-    // The close may have destroyed this window already; it answers until the end of the frame.
-    if (_canvasGroup)
-        _canvasGroup->SetBlocksTaps(false);
+    Group().SetBlocksTaps(false);
     ReleaseBackground();
 }
 
