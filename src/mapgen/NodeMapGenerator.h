@@ -48,7 +48,7 @@ public:
     std::shared_ptr<engine::Texture> GenerateMapPreview(const MapTypeSettings& settings, std::int32_t seed,
                                                         std::string_view id, const PreviewReady& callback = {},
                                                         std::shared_ptr<engine::Texture> destination = nullptr);
-    /// Of a rectangle with the grid that the graph is set to.
+    /// In the shape and grid that the graph is set to; a hexagon keeps its own size.
     std::shared_ptr<engine::Texture> GenerateMapPreview(int width, int height, std::int32_t seed, std::string_view id,
                                                         const PreviewReady& callback = {},
                                                         std::shared_ptr<engine::Texture> destination = nullptr);
