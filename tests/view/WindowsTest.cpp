@@ -252,6 +252,28 @@ TEST_F(WindowsTest, AWindowOpensAgainWhileItReportsThatItClosed)
     }
 }
 
+TEST_F(WindowsTest, AClosingWindowThatIsCoveredCanOpenAgain)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    for (const auto action : {WindowOccludedAction::Hide, WindowOccludedAction::Deactivate})
+    {
+        WindowDetailHandle again;
+        const auto window = Windows->OpenWindowOnRoot(
+            &Definition, {}, [&](const WindowReturnData&) { again = Windows->OpenWindowOnRoot(&Definition); });
+        window->WindowController()->ActionOnBeingOccluded = action;
+        Frames(30);
+        Windows->CloseWindow(window);
+        Frames(3);
+        Open(Above);
+        Frames(30);
+        ASSERT_TRUE(again);
+        Windows->CloseWindow(&Above);
+        Frames(30);
+        EXPECT_TRUE(Works(again));
+        Windows->CloseAllWindowsImmediately();
+    }
+}
+
 TEST_F(WindowsTest, AChildWindowOutlivesItsParent)
 {
     const auto parent = Open(Above);

@@ -67,7 +67,8 @@ void BaseWindowController::SetIsOccluded(bool occluded)
     RunHook(&BaseWindowController::OnWindowOccludedChange, occluded);
     if (ActionOnBeingOccluded == WindowOccludedAction::Hide)
         occluded ? HideWindowInternal() : ShowWindowInternal();
-    else if (ActionOnBeingOccluded == WindowOccludedAction::Deactivate)
+    // One that closes goes anyway; without its object its animation would end here, in the middle of all this.
+    else if (ActionOnBeingOccluded == WindowOccludedAction::Deactivate && _state != WindowState::Closing)
         RunHook(occluded ? &BaseWindowController::DeactivateWindow : &BaseWindowController::ActivateWindow);
     RunHook(&BaseWindowController::OnWindowStateChange);
 }
