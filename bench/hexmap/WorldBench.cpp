@@ -40,8 +40,8 @@ void BuildWorldOf2500Cells(benchmark::State& state)
         state.ResumeTiming();
     }
     state.counters["bytes/cell"] = static_cast<double>(memory) / (Side * Side);
-    state.counters["s/cell"] = benchmark::Counter(Side * Side, benchmark::Counter::kIsIterationInvariantRate |
-                                                                   benchmark::Counter::kInvert);
+    state.counters["s/cell"] =
+        benchmark::Counter(Side * Side, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(BuildWorldOf2500Cells)->Unit(benchmark::kMillisecond);
 

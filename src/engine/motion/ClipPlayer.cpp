@@ -63,7 +63,8 @@ void ClipPlayer::Animate(float seconds)
 
     const double length = binding->Length();
     const bool repeats = WrapMode != engine::WrapMode::Default && length > 0;
-    const double now = FollowsClock ? Clock::Get().ScaledTime() * _speed : _time + static_cast<double>(seconds) * _speed;
+    const double now =
+        FollowsClock ? Clock::Get().ScaledTime() * _speed : _time + static_cast<double>(seconds) * _speed;
     double before = _time;
     if (std::exchange(_fresh, false))
     {

@@ -118,10 +118,11 @@ void Selectable::Sink(bool pressed, bool atOnce)
     if (pressed || atOnce)
         MoveContent(pressed ? PressedDepth : 0);
     else if (_sunk != 0)
-        _rise = TweenValue<float>([this] { return _sunk; }, [this](const float& depth) { MoveContent(depth); }, 0, 0.22f)
-                    ->SetEase(Ease::OutBack)
-                    ->SetOwner(this)
-                    ->SetUnscaledTime();
+        _rise =
+            TweenValue<float>([this] { return _sunk; }, [this](const float& depth) { MoveContent(depth); }, 0, 0.22f)
+                ->SetEase(Ease::OutBack)
+                ->SetOwner(this)
+                ->SetUnscaledTime();
 }
 
 void Selectable::MoveContent(float depth)
