@@ -269,6 +269,13 @@ std::array<glm::vec3, 4> RectTransform::WorldCorners() const
     return corners;
 }
 
+std::optional<glm::vec2> RectTransform::ScreenToLocal(const glm::vec2& point) const
+{
+    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
+    const std::optional<glm::vec3> world = canvas ? canvas->ScreenToWorld(point) : std::nullopt;
+    return world ? std::optional(glm::vec2(InverseTransformPoint(*world))) : std::nullopt;
+}
+
 glm::vec3 RectTransform::LocalPosition() const
 {
     Settle();

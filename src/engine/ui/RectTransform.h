@@ -59,6 +59,8 @@ public:
     /// Lower left, upper left, upper right, lower right.
     std::array<glm::vec3, 4> LocalCorners() const;
     std::array<glm::vec3, 4> WorldCorners() const;
+    /// What lies under a point of the screen, seen from the pivot. None where the canvas is seen edge on.
+    std::optional<glm::vec2> ScreenToLocal(const glm::vec2& point) const;
 
     glm::vec3 LocalPosition() const override;
     void SetLocalPosition(const glm::vec3& position) override;

@@ -5,7 +5,6 @@
 #include "engine/base/Utf8.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -60,7 +59,7 @@ void InputField::Replace(std::u32string characters, std::size_t caret)
     _text = text;
     _blink = 0;
     if (IsActiveAndEnabled())
-        Refresh();
+        ShowText();
     if (isNew)
         OnValueChanged.Invoke("Input field " + Name(), _text);
 }
@@ -75,8 +74,8 @@ void InputField::Focus()
     Pointers::Get().Pressed.Add(this, &InputField::OnPressedElsewhere);
     Input::Get().Arrived.Add(this, &InputField::OnInput);
     _blink = 0;
-    Selectable::Refresh(true);
-    Refresh();
+    Refresh(true);
+    ShowText();
 }
 
 void InputField::Leave()
@@ -86,7 +85,7 @@ void InputField::Leave()
     Context::Get<Keyboard>().Owner = nullptr;
     Pointers::Get().Pressed.Remove(this, &InputField::OnPressedElsewhere);
     Input::Get().Arrived.Remove(this, &InputField::OnInput);
-    Selectable::Refresh(true);
+    Refresh(true);
     ShowCaret();
 }
 
@@ -115,14 +114,12 @@ void InputField::OnDrag(const PointerEvent& pointer)
 
 void InputField::PutCaretAt(const PointerEvent& pointer)
 {
-    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
-    const auto point = canvas ? canvas->ScreenToWorld(pointer.Position) : std::nullopt;
-    if (!Display || !point)
+    const auto point = Display ? Display->Area().ScreenToLocal(pointer.Position) : std::nullopt;
+    if (!point)
         return;
-    const RectTransform& area = Display->Area();
-    _caret = Display->Layout().CharacterAt(area.InverseTransformPoint(*point).x - area.GetRect().x);
+    _caret = Display->Layout().CharacterAt(point->x - Display->Area().GetRect().x);
     _blink = 0;
-    Refresh();
+    ShowText();
 }
 
 void InputField::OnEnabled()
@@ -135,7 +132,7 @@ void InputField::OnEnabled()
         Display->SetWraps(false);
         _displayStart = Display->Area().AnchoredPosition().x - _shift;
     }
-    Refresh();
+    ShowText();
 }
 
 void InputField::OnDisabled()
@@ -211,7 +208,7 @@ void InputField::Obey(Key key)
     }
 }
 
-void InputField::Refresh()
+void InputField::ShowText()
 {
     if (Display)
         Display->SetText(_text);

@@ -70,7 +70,7 @@ private:
     void Obey(Key key);
     void Replace(std::u32string characters, std::size_t caret);
     void PutCaretAt(const PointerEvent& pointer);
-    void Refresh();
+    void ShowText();
     void ShowCaret();
     void OnPressedElsewhere(SceneObject* pressed);
 

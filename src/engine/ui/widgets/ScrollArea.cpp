@@ -1,7 +1,6 @@
 #include "engine/ui/widgets/ScrollArea.h"
 
 #include "engine/base/Clock.h"
-#include "engine/ui/Canvas.h"
 
 #include <algorithm>
 #include <cmath>
@@ -127,13 +126,6 @@ void ScrollArea::Show(const RectTransform& part)
     PlaceBars();
 }
 
-std::optional<glm::vec2> ScrollArea::PointIn(const PointerEvent& pointer) const
-{
-    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
-    const auto point = canvas ? canvas->ScreenToWorld(pointer.Position) : std::nullopt;
-    return point ? std::optional(glm::vec2(Window().InverseTransformPoint(*point))) : std::nullopt;
-}
-
 bool ScrollArea::OnMayStartDrag(const PointerEvent& pointer)
 {
     return glm::length(std::exchange(_speed, glm::vec2(0))) > PlainlyMoving && !_finger;
@@ -141,7 +133,7 @@ bool ScrollArea::OnMayStartDrag(const PointerEvent& pointer)
 
 void ScrollArea::OnStartDrag(const PointerEvent& pointer)
 {
-    const auto point = PointIn(pointer);
+    const auto point = Window().ScreenToLocal(pointer.Position);
     if (!point || !Content)
         return;
     _finger = pointer.Id;
@@ -159,7 +151,7 @@ void ScrollArea::OnDrag(const PointerEvent& pointer)
     // Another finger that dragged it is gone: this one goes on from here.
     if (!_finger)
         OnStartDrag(pointer);
-    const auto point = PointIn(pointer);
+    const auto point = Window().ScreenToLocal(pointer.Position);
     if (_finger != pointer.Id || !point || !Content)
         return;
     glm::vec2 shift = _start + *point - _grip - ContentBox().Min();

@@ -59,7 +59,6 @@ private:
     glm::vec2 Gap(const glm::vec2& shift = glm::vec2(0)) const;
     void Move(const glm::vec2& shift);
     void PlaceBars();
-    std::optional<glm::vec2> PointIn(const PointerEvent& pointer) const;
 
     glm::vec2 _speed{0};
     glm::vec2 _grip{0};

@@ -1,7 +1,5 @@
 #include "engine/ui/widgets/Slider.h"
 
-#include "engine/ui/Canvas.h"
-
 #include <algorithm>
 #include <cmath>
 
@@ -73,18 +71,14 @@ void Slider::Follow(const PointerEvent& pointer)
     const RectTransform* track = Handle    ? Handle->ParentRect()
                                  : Filling ? Filling->ParentRect()
                                            : dynamic_cast<RectTransform*>(&GetTransform());
-    const auto* canvas = GetSceneObject().GetComponentInParents<Canvas>();
-    if (!track || !canvas)
-        return;
-    const std::optional<glm::vec3> point = canvas->ScreenToWorld(pointer.Position);
+    const auto point = track ? track->ScreenToLocal(pointer.Position) : std::nullopt;
     if (!point)
         return;
-    const glm::vec2 local(track->InverseTransformPoint(*point));
     const Rect area = track->GetRect();
     const int axis = Vertical ? 1 : 0;
     const float length = area.Size()[axis];
     if (length > 0)
-        SetValue(glm::mix(Minimum, Maximum, std::clamp((local[axis] - area.Min()[axis]) / length, 0.0f, 1.0f)));
+        SetValue(glm::mix(Minimum, Maximum, std::clamp(((*point)[axis] - area.Min()[axis]) / length, 0.0f, 1.0f)));
 }
 
 } // namespace engine

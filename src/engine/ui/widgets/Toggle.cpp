@@ -33,7 +33,7 @@ void Toggle::Show(bool on)
 {
     _isOn = on;
     if (IsActiveAndEnabled())
-        Refresh(false);
+        ShowSide(false);
 }
 
 void Toggle::OnPointerClick(const PointerEvent& pointer)
@@ -47,7 +47,7 @@ void Toggle::OnEnabled()
     Selectable::OnEnabled();
     if (Group && std::ranges::find(Group->_toggles, this) == Group->_toggles.end())
         Group->_toggles.emplace_back(this);
-    Refresh(true);
+    ShowSide(true);
 }
 
 void Toggle::OnDisabled()
@@ -57,7 +57,7 @@ void Toggle::OnDisabled()
         std::erase_if(Group->_toggles, [this](const Ref<Toggle>& toggle) { return toggle == this; });
 }
 
-void Toggle::Refresh(bool atOnce)
+void Toggle::ShowSide(bool atOnce)
 {
     if (OnVisual)
         OnVisual->SetActive(_isOn);

@@ -39,7 +39,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    void Refresh(bool atOnce);
+    void ShowSide(bool atOnce);
 
     TweenHandle _slide;
     float _knobShift = 0;
