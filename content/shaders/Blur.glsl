@@ -9,12 +9,7 @@ uniform float _Radius;
 
 #pragma pass
 #pragma vertex
-out vec2 uv;
-void main()
-{
-    uv = Uv;
-    gl_Position = vec4(Position.xy, 0.0, 1.0);
-}
+#pragma include WholeTarget
 #pragma fragment
 in vec2 uv;
 out vec4 color;

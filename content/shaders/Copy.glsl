@@ -3,12 +3,7 @@
 #pragma depth None
 uniform sampler2D _MainTex;
 #pragma vertex
-out vec2 uv;
-void main()
-{
-    uv = Uv;
-    gl_Position = vec4(Position.xy, 0.0, 1.0);
-}
+#pragma include WholeTarget
 #pragma fragment
 in vec2 uv;
 out vec4 color;

@@ -111,11 +111,7 @@ vec3 Blended(vec3 a, vec3 b)
 
 void main()
 {
-    vec4 c = PictureAt(uv);
-    c.rgb = Operate(c.rgb);
-#ifdef MASK
-    c.a *= texture(_Mask, maskUv).a;
-#endif
+    vec4 c = Masked(Operate(PictureAt(uv)));
     vec3 behind = texelFetch(_Behind, ivec2(gl_FragCoord.xy), 0).rgb;
     color = vec4(clamp(Blended(behind, c.rgb), 0.0, 1.0), c.a);
 }

@@ -13,14 +13,11 @@
 #pragma include PictureFragment
 void main()
 {
-    vec4 c = PictureAt(uv);
-#ifdef MASK
-    c.a *= texture(_Mask, maskUv).a;
-#endif
+    vec4 c = Masked(PictureAt(uv));
 #if defined(MULTIPLY)
-    c.rgb = mix(vec3(1.0), c.rgb, c.a);
+    c = Fading(c, 1.0);
 #elif defined(OVERLAY)
-    c.rgb = mix(vec3(0.5), c.rgb, c.a);
+    c = Fading(c, 0.5);
 #endif
     color = ForBlending(c);
 }

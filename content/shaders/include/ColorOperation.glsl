@@ -1,8 +1,9 @@
 // Saturation, contrast, hue and brightness of a picture, each behind its keyword or behind that of its group.
 uniform float _Saturation, _Contrast, _Hue, _BrightnessAdditive, _BrightnessMultiply;
 
-vec3 Operate(vec3 c)
+vec4 Operate(vec4 picture)
 {
+    vec3 c = picture.rgb;
 #if defined(SATURATION) || defined(ADVANCED)
     c = mix(c, vec3(dot(c, vec3(0.299, 0.587, 0.114))), _Saturation);
 #endif
@@ -20,5 +21,5 @@ vec3 Operate(vec3 c)
 #if defined(BRIGHTNESS_ADDITIVE) || defined(BASIC)
     c += _BrightnessAdditive;
 #endif
-    return clamp(c, 0.0, 1.0);
+    return vec4(clamp(c, 0.0, 1.0), picture.a);
 }

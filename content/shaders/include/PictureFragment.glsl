@@ -21,6 +21,20 @@ vec2 InPicture(vec2 at)
     return _TexcoordAtlas.z > 0.0 ? (at - _TexcoordAtlas.xy) / _TexcoordAtlas.zw : at;
 }
 
+vec4 Masked(vec4 c)
+{
+#ifdef MASK
+    c.a *= texture(_Mask, maskUv).a;
+#endif
+    return c;
+}
+
+// For blending that multiplies: where the picture is transparent it has the colour that changes nothing behind it.
+vec4 Fading(vec4 c, float nothing)
+{
+    return vec4(mix(vec3(nothing), c.rgb, c.a), c.a);
+}
+
 // A source weighed by its own colour would come out squared.
 vec4 ForBlending(vec4 c)
 {

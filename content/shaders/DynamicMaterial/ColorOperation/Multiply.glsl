@@ -14,7 +14,5 @@
 #pragma include ColorOperation
 void main()
 {
-    vec4 c = PictureAt(uv);
-    c.rgb = Operate(c.rgb);
-    color = vec4(mix(vec3(1.0), c.rgb, c.a), c.a);
+    color = Fading(Operate(PictureAt(uv)), 1.0);
 }

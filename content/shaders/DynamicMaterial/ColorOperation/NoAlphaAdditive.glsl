@@ -16,7 +16,5 @@
 #pragma include ColorOperation
 void main()
 {
-    vec4 c = PictureAt(uv);
-    c.rgb = Operate(c.rgb);
-    color = ForBlending(c);
+    color = ForBlending(Operate(PictureAt(uv)));
 }

@@ -20,11 +20,5 @@
 #pragma include Shiny
 void main()
 {
-    vec4 c = PictureAt(uv);
-    c.rgb = Operate(c.rgb);
-    c = Shine(c);
-#ifdef MASK
-    c.a *= texture(_Mask, maskUv).a;
-#endif
-    color = ForBlending(c);
+    color = ForBlending(Masked(Shine(Operate(PictureAt(uv)))));
 }

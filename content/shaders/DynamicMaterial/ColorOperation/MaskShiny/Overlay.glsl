@@ -18,11 +18,5 @@
 #pragma include Shiny
 void main()
 {
-    vec4 c = PictureAt(uv);
-    c.rgb = Operate(c.rgb);
-    c = Shine(c);
-#ifdef MASK
-    c.a *= texture(_Mask, maskUv).a;
-#endif
-    color = vec4(mix(vec3(0.5), c.rgb, c.a), c.a);
+    color = Fading(Masked(Shine(Operate(PictureAt(uv)))), 0.5);
 }
