@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/AServiceManager.h"
+#include "foundation/saving/JsonDataStorage.h"
+#include "level/heroes/HeroUnlockReward.h"
+#include "level/heroes/SkarnHeroesPersistentData.h"
+#include "level/heroes/SkarnPlayerHeroPreset.h"
+
+namespace skarn
+{
+
+class SkarnHeroNotificationManager;
+
+/// The heroes that there are, which of them the player has, their levels, and who plays.
+class SkarnHeroManager : public vexa::AServiceManager<SkarnHeroManager>
+{
+public:
+    static constexpr int HeroMaxLevelDefault = 4;
+
+    /// In the order in which they are shown.
+    std::vector<engine::Ref<SkarnPlayerHeroPreset>> Heroes;
+    engine::Ref<SkarnHeroNotificationManager> HeroNotification;
+
+    engine::Event<> OnHeroChanged;
+    engine::Event<> OnHeroUnlocked;
+    engine::Event<> OnHeroUpgraded;
+
+    // Null when there is none.
+
+    SkarnPlayerHeroPreset* GetHeroByID(const std::string& id) const;
+    SkarnPlayerHeroPreset* GetCurrentHero() const;
+    SkarnPlayerHeroPreset* GetHeroByFragments(const vexa::ABaseCurrencyDefinition* fragments) const;
+
+    int GetCurrentHeroLevel() const;
+    float GetHeroRarityMultiplier(const vexa::ABaseCurrencyDefinition& fragments) const;
+    /// The levels of all heroes that the player has, together.
+    int GetUpgradedHeroesCount() const;
+    int GetUnlockedHeroesCount() const;
+    bool IsHeroUnlocked(const SkarnPlayerHeroPreset& hero) const;
+
+    void UnlockHero(const SkarnPlayerHeroPreset& hero);
+    void ChangeToHero(const std::string& id);
+    /// For whoever has stored an upgrade or a new hero itself.
+    void HeroUpgraded() { OnHeroUpgraded(); }
+    void HeroUnlocked() { OnHeroUnlocked(); }
+
+    SkarnHeroesPersistentData& HeroesData() const { return *_heroesData; }
+    /// Writes what has changed in it.
+    void SaveHeroes();
+
+    static void Describe(engine::TypeDescription<SkarnHeroManager>& type);
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    std::unique_ptr<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>> _storage;
+    SkarnHeroesPersistentData* _heroesData = nullptr;
+    HeroUnlockRewardClaimer _claimer;
+};
+
+} // namespace skarn

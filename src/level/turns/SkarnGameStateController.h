@@ -1,0 +1,76 @@
+#pragma once
+
+#include "level/turns/ABaseSkarnGameStateController.h"
+#include "view/texts/UniversalTranslation.h"
+
+namespace skarn
+{
+
+/// Wants to know when a move is over, to look at what the player has reached. A service.
+class ITurnEndedCheck
+{
+public:
+    virtual ~ITurnEndedCheck() = default;
+    virtual void DoOnTurnEndedCheck() = 0;
+};
+
+/// Starts levels: this one again, or the next. A service.
+class ILevelStarter
+{
+public:
+    virtual ~ILevelStarter() = default;
+    virtual void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) = 0;
+};
+
+/// The rules of a level: taps become moves, moves pay mana, full bars cast spells, and somebody wins.
+class SkarnGameStateController : public ABaseSkarnGameStateController
+{
+public:
+    GameSpeed CurrentSpeed = GameSpeed::Normal;
+    /// The toast for granted moves, with "turns" in its text.
+    vexa::UniversalTranslation TurnsAddedTranslation;
+    engine::Ref<engine::Sprite> TurnsAddedIcon;
+
+    float GetCurrentSpeed() const override;
+    int GetCompletionTurns() const override { return LevelWorld->CompletionTurns; }
+    /// Can the region reach this cell over cells like it?
+    bool IsCellPossibleToConnect(SkarnHexCell& originalCell) const;
+    /// Coins for a star of a level that counts from 1.
+    int GetRewardPerStar(int levelNumber) const;
+    /// The level is won or lost, though it may still play: no further move counts.
+    bool IsDecided() const { return _isDecided; }
+
+    static void Describe(engine::TypeDescription<SkarnGameStateController>& type);
+
+protected:
+    void StartGame() override;
+    bool ShouldShowHintImmediately(bool isOnlyMove) const override;
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    struct Move;
+
+    void HandleCellClickedEvent(const vexa::CellClickedEvent& event);
+    void HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event);
+    void HandlePlayerChangedHeightEvent(const PlayerChangedHeightEvent& event);
+    void HandleMovesChangedEvent(const PlayerMovesChangedEvent& event);
+    void HandleComboCounterEvent(const ComboCounterEvent& event);
+    void HandleSetObserverEvent(const vexa::SetObserverEvent& event);
+    void HandleAddCurrencyToPlayerEvent(const vexa::AddCurrencyToPlayerEvent& event);
+    void HandleChangeGameSpeedEvent(const ChangeGameSpeedEvent& event);
+    void HandleAddBonusMovesEvent(const AddBonusMovesEvent& event);
+    void HandleLevelEndedEvent(const LevelEndedEvent& event);
+    void HandleRestartLevelEvent(const SkarnRestartLevelEvent& event);
+    void HandleNextLevelEvent(const SkarnNextLevelEvent& event);
+    void HandleQuitMapEvent(const QuitMapEvent& event);
+
+    void AddStartingMana();
+    void CheckEndGameCondition();
+    void OnGameLost();
+
+    bool _isDecided = false;
+    bool _hasEnded = false;
+};
+
+} // namespace skarn

@@ -1,0 +1,147 @@
+#pragma once
+
+#include "economy/CurrencyDefinition.h"
+#include "hexmap/world/AGameWorld.h"
+#include "level/heroes/SkarnPlayerHeroUnit.h"
+#include "level/world/SkarnGamePlayer.h"
+#include "level/world/SkarnHexCell.h"
+#include "level/world/SkarnMapData.h"
+
+#include <unordered_set>
+
+namespace skarn
+{
+
+class SkarnPlayerMana;
+
+/// What a move or a spell does to the map, cell by cell, in the order in which the search met them.
+struct ConversionResult
+{
+    SkarnCells CellsToConvert;       ///< seen, and won
+    SkarnCells CellsToRevealConvert; ///< won before they were seen
+    SkarnCells CellsToReveal;        ///< only come into view
+    SkarnCells CellsToUpdate;        ///< all that were looked at
+    SkarnCells CellsToPreUpdate;     ///< seen before, and not won
+    SkarnCells NeighborCells;        ///< those of them that nobody owns
+    SkarnCells ShadowsToReveal;
+    SkarnCells ShadowsToHide;
+
+    void Reserve(std::size_t cellsOfTheWorld);
+};
+
+/// The model of a running level: its cells, the player, the hero, the owned region and what the player sees, and the
+/// level's counters.
+class SkarnGameWorld : public vexa::AGameWorld<SkarnHexCell, SkarnGamePlayer>
+{
+public:
+    ~SkarnGameWorld() override;
+
+    // --- Counters that the turns and spells write ---
+
+    int Score = 0;
+    int CompletionTurns = 0;
+    int ComboCounter = 0;
+    /// Until the one offer of further moves has been made.
+    bool BonusTurnsAvailable = true;
+    /// Those that are no obstacle.
+    int CellsToConvert = 0;
+
+    engine::Ref<ASkarnWorldGraphics> WorldGraphics;
+    std::unique_ptr<SkarnPlayerMana> PlayerMana;
+    std::shared_ptr<SkarnPlayerHeroUnit> PlayerHeroUnit;
+
+    // --- The map ---
+
+    SkarnMapData& Data() const { return *_mapData; }
+    vexa::IMapData* MapData() const override { return _mapData.Get(); }
+    vexa::HexGridType HexGridType() const { return _mapData->HexGridType(); }
+    float HeightLevelIncrement() const { return _heightLevelIncrement; }
+    /// Takes the map's data, the level's bus and its sequencer.
+    void LoadWorld(const std::vector<engine::Value>& arguments) override;
+    void SaveWorld() override { _mapData->Save(); }
+    void UnloadWorld() override;
+    std::int32_t GetNewUniqueEntityID() override { return _mapData->PersistentData().GetNewUniqueEntityID(); }
+    vexa::ITrackedValue<int>& TrackedTurnNumber() const override { return _mapData->TurnNumber(); }
+    int CurrentPlayerNumber() const override { return 1; }
+
+    int Observer() const override { return WorldGraphics->GetObserver(); }
+    void SetObserver(int playerNumber) override;
+
+    /// The first of the map's currencies counts the cells won.
+    vexa::CurrencyDefinitionInt& ProgressCurrency() const;
+
+    // --- The owned region ---
+
+    SkarnBiomePreset* CurrentBiomePreset() const { return _mapData->PersistentData().CurrentBiomePreset.Get(); }
+    /// All owned land takes it on.
+    void SetCurrentBiomePreset(SkarnBiomePreset* biome);
+    int CurrentHeightLevel() const { return _mapData->PersistentData().CurrentHeightLevel; }
+    /// All owned land rises or sinks to it.
+    void SetCurrentHeightLevel(int level);
+
+    /// Every cell that can be won is.
+    bool ConvertedAll() const { return _ownedConvertible == CellsToConvert; }
+    /// The first levels of the first world have no spells.
+    bool ShouldEnableMana() const;
+    /// Where the hero stands; null when nowhere.
+    SkarnHexCell* OriginCell() const;
+    /// Everything plays faster, sounds too.
+    bool IsSpedUp() const { return _isSpedUp; }
+    void SetIsSpedUp(bool spedUp);
+
+    /// In the order in which they were won.
+    const SkarnCells& OwnedCells() const { return _ownedCells; }
+    /// Seen, and nobody's: what moves and spells begin with.
+    const SkarnCells& RevealedUnownedCells() const { return _revealedUnownedCells; }
+    /// Those of them that were met at the edge of the region.
+    const std::unordered_set<SkarnHexCell*>& RevealedNeighborCells() const { return _revealedNeighborCells; }
+    /// Those that were uncovered far from it.
+    const SkarnCells& RevealedFarCells() const { return _revealedFarCells; }
+    /// From the hero to the farthest of all these, in world units.
+    float MaxOwnedCellDistanceFromOrigin() const { return _maxOwnedCellDistanceFromOrigin; }
+    /// After the hero has moved to another cell.
+    void RecalculateDistanceFromOrigin();
+
+    // --- Winning land: search, commit, then play the wave ---
+
+    /// What happens when the region takes in cells of the target biome or its own, at this height, from `cellsToCheck`
+    /// on. With `convertAllInCellsToCheck` these are won whatever they are. Map objects on won cells act at once: they
+    /// queue what they do.
+    void GetCellsToConvert(const vexa::BiomeTilePreset* targetBiome, int currentHeight, const SkarnCells& cellsToCheck,
+                           bool convertAllInCellsToCheck, ConversionResult& result);
+    /// From here on the rules see the result; only the pictures lag.
+    void Commit(const ConversionResult& result, bool isAdvanced);
+    /// For an uncovering without a search: `cells` come into view far from the region.
+    void CommitRevealed(const SkarnCells& cells, const SkarnCells& shadowsToReveal, const SkarnCells& shadowsToHide);
+    /// The shadows around cells that come into view.
+    void GetShadowCells(const SkarnCells& searchCells, SkarnCells& shadowsToReveal) const;
+
+    // --- Things on the map ---
+
+    std::shared_ptr<vexa::IBuildableMapObject> CreateNewBuildableMapObject(const vexa::ABuildablePreset& preset,
+                                                                           vexa::AHexagonCell& cell,
+                                                                           vexa::IOwnerEntity* owner,
+                                                                           vexa::Direction direction) override;
+
+    static void Describe(engine::TypeDescription<SkarnGameWorld>& type);
+
+protected:
+    void OnDestroyed() override;
+
+private:
+    void InitializeWorld();
+    void InitializeOwnedCells();
+    void SearchOwnedCells(SkarnHexCell& origin);
+
+    engine::Ref<SkarnMapData> _mapData;
+    SkarnCells _ownedCells;
+    SkarnCells _revealedUnownedCells;
+    SkarnCells _revealedFarCells;
+    std::unordered_set<SkarnHexCell*> _revealedNeighborCells;
+    float _heightLevelIncrement = 0;
+    float _maxOwnedCellDistanceFromOrigin = 0;
+    int _ownedConvertible = 0;
+    bool _isSpedUp = false;
+};
+
+} // namespace skarn
