@@ -14,6 +14,7 @@
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
 #include "mapgen/MapgenTypes.h"
+#include "meshes/MeshesTypes.h"
 #include "progress/ProgressTypes.h"
 #include "ui/screens/MenuPageController.h"
 #include "view/ViewTypes.h"
@@ -27,6 +28,7 @@ void OpenGameContent()
     engine::RegisterEngineTypes(types);
     vexa::RegisterCoreTypes(types);
     vexa::RegisterFoundationTypes(types);
+    vexa::RegisterMeshesTypes(types);
     vexa::RegisterEconomyTypes(types);
     RegisterProgressTypes(types);
     vexa::RegisterHexmapTypes(types);
