@@ -15,6 +15,7 @@
 #include "hexmap/HexmapTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "progress/ProgressTypes.h"
+#include "services/ServicesTypes.h"
 #include "ui/screens/MenuPageController.h"
 #include "view/ViewTypes.h"
 
@@ -33,6 +34,7 @@ void OpenGameContent()
     vexa::RegisterMapgenTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
+    RegisterServicesTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
