@@ -13,6 +13,7 @@
 #include "foundation/remote/RemoteConfigFile.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
+#include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "progress/ProgressTypes.h"
 #include "ui/screens/MenuPageController.h"
@@ -33,6 +34,7 @@ void OpenGameContent()
     vexa::RegisterMapgenTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
+    RegisterLevelTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
