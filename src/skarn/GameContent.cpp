@@ -13,6 +13,7 @@
 #include "foundation/remote/RemoteConfigFile.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
+#include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
@@ -35,6 +36,7 @@ void OpenGameContent()
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
+    RegisterLevelTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
