@@ -1,5 +1,6 @@
 #include "graphics/gallery/GalleryWorld.h"
 
+#include "core/AGame.h"
 #include "engine/base/Clock.h"
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
@@ -58,9 +59,14 @@ void GalleryWorld::OnCreated()
         AddCell(place, word);
     vexa::AHexagonCell::FindAllNeighbors(_cells);
     World->SetCurrentBiome(OwnedBiome.Get());
+    if (vexa::AGame::Instance())
+    {
+        vexa::AGame::RegisterService<vexa::IMapEventAggregator>(&_bus);
+        _bus.Register(this, &GalleryWorld::OnCellClicked);
+    }
     // Everything but what the wave uncovers; its neighbours lie in the dark.
     World->SetObserver(1, true);
-    if (WaveRadius >= 0)
+    if (WaveSpeed == 0)
     {
         BeginWave();
         ShowWave(WaveRadius);
@@ -111,12 +117,10 @@ void GalleryWorld::AddCell(const glm::ivec2& place, const Word& word)
 
     if (word.Thing == 'h')
     {
-        _heroPosition = cell.GetTransform().Position();
+        _center = cell.GetTransform().Position();
         if (Hero)
-            _hero =
-                &engine::Instantiate(*Hero, &GetSceneObject(),
-                                     {.Position = _heroPosition, .Rotation = vexa::ToQuaternion(vexa::Direction::S)})
-                     .GetTransform();
+            engine::Instantiate(*Hero, &GetSceneObject(),
+                                {.Position = _center, .Rotation = vexa::ToQuaternion(vexa::Direction::S)});
     }
     else if (word.Thing != '-')
         PutThing(cell, word.Thing);
@@ -152,7 +156,7 @@ void GalleryWorld::BeginWave()
         World->SetTerrainAnimationHeightOffset(HeightChange);
         World->SetChangeHeightMaterial();
     }
-    World->SetAnimationParams({_heroPosition.x, _heroPosition.z}, 1.5f);
+    World->SetAnimationParams({_center.x, _center.z}, 1.5f);
     World->SetAnimationRadius(0);
     if (TargetBiome)
         World->SetWaveColor(TargetBiome->BiomeColor());
@@ -223,6 +227,14 @@ void GalleryWorld::EndWave()
         }
     World->SetCurrentHeightLevel(level);
     World->DisableChangeMaterial();
+}
+
+void GalleryWorld::OnCellClicked(const vexa::CellClickedEvent& event)
+{
+    if (_runs)
+        return;
+    _center = event.Cell->GetTransform().Position();
+    BeginWave();
 }
 
 void GalleryWorld::OnFrame()

@@ -11,7 +11,7 @@ namespace skarn
 {
 
 /// Shows the looks of a level without its rules: a map from a few lines of text, with a wave that stands half way
-/// through it or runs again and again.
+/// through it, or one that starts where somebody taps.
 class GalleryWorld : public engine::Component
 {
 public:
@@ -34,13 +34,12 @@ public:
     engine::Ref<SkarnBiomePreset> TargetBiome;
     float HeightStep = 1.86f;
 
-    /// In world units; negative for none. With a speed it starts there and runs over the map.
+    /// In world units. With a speed it starts there, where the map was tapped, and runs over it.
     float WaveRadius = 9.75f;
     float WaveSpeed = 0;
     /// Levels by which the wave moves the player's land.
     std::int32_t HeightChange = 0;
 
-    const glm::vec3& HeroPosition() const { return _heroPosition; }
     /// What a move does in its first frame, in each frame of its wave, and in its last.
     void BeginWave();
     void ShowWave(float radius);
@@ -59,11 +58,13 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnCellClicked(const vexa::CellClickedEvent& event);
     void AddCell(const glm::ivec2& place, const Word& word);
     void PutThing(SkarnHexCell& cell, char thing);
     engine::Ref<vexa::TerrainTilePreset> TerrainOf(const Word& word);
 
-    glm::vec3 _heroPosition{0};
+    vexa::MapEventAggregator _bus;
+    glm::vec3 _center{0};
     SkarnCells _cells;
     SkarnCells _won;
     SkarnCells _seen;
@@ -71,7 +72,6 @@ private:
     std::vector<std::unique_ptr<vexa::ForestPreset>> _presets;
     std::vector<std::shared_ptr<vexa::Forest>> _things;
     vexa::RevealedAreaPersistentData _revealed;
-    engine::Ref<engine::Transform> _hero;
     float _radius = 0;
     bool _runs = false;
 };
