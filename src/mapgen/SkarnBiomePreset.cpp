@@ -9,6 +9,8 @@ void SkarnBiomePreset::Describe(engine::TypeDescription<SkarnBiomePreset>& type)
 {
     type.Extends<BiomeTilePreset>();
     type.Field("BiomeIcon", &SkarnBiomePreset::BiomeIcon);
+    type.Field("ChosenIcon", &SkarnBiomePreset::ChosenIcon);
+    type.Field("DisabledIcon", &SkarnBiomePreset::DisabledIcon);
     type.Field("BiomeWorldIcon", &SkarnBiomePreset::BiomeWorldIcon);
     type.Field("RevealColor", &SkarnBiomePreset::RevealColor);
     type.AfterRead(&SkarnBiomePreset::MakeModifications);

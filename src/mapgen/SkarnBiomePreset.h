@@ -13,10 +13,13 @@ class SkarnBiomePreset : public vexa::BiomeTilePreset
 public:
     SkarnBiomePreset() { MakeModifications(); }
 
+    /// The button of its move: as it stands, held down, and while it can't be used.
     engine::Ref<engine::Sprite> BiomeIcon;
+    engine::Ref<engine::Sprite> ChosenIcon;
+    engine::Ref<engine::Sprite> DisabledIcon;
     engine::Ref<engine::Sprite> BiomeWorldIcon;
-    /// Of the light that uncovers land.
-    engine::Color RevealColor{1, 0.875f, 0.557f, 1};
+    /// Of the light in which its land comes into view.
+    engine::Color RevealColor;
 
     const engine::Color& BiomeColor() const { return Color; }
 
