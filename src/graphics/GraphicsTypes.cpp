@@ -8,6 +8,7 @@
 #include "graphics/gallery/GalleryCamera.h"
 #include "graphics/gallery/GalleryWorld.h"
 #include "graphics/objects/SkarnObjectGraphicWrapper.h"
+#include "graphics/objects/StandsOnLand.h"
 #include "graphics/world/SkarnWorldGraphics.h"
 
 namespace skarn
@@ -19,6 +20,7 @@ void RegisterGraphicsTypes(engine::TypeRegistry& types)
     types.Add<GrowthSettings>("GrowthSettings");
     types.Add<SkarnObjectGraphicWrapper>("SkarnObjectGraphicWrapper");
     types.Add<SkarnActivatableObjectGraphicWrapper>("SkarnActivatableObjectGraphicWrapper");
+    types.Add<StandsOnLand>("StandsOnLand");
     types.Add<CrestGlow>("CrestGlow");
     types.Add<GroundDusk>("GroundDusk");
     types.Add<LightAnimation>("LightAnimation");
