@@ -10,6 +10,7 @@
 #include "mapgen/SkarnMapObstaclePreset.h"
 #include "support/SaveFolder.h"
 
+#include <iterator>
 #include <sstream>
 #include <stdexcept>
 
@@ -30,6 +31,7 @@ class TestLevel
 public:
     using Things = std::map<char, vexa::AMapObjectPreset*>;
 
+    /// In the drawing blanks part the cells and `|` the rows.
     explicit TestLevel(const std::string& drawing, Things things = {}, int worldIndex = 1)
     {
         engine::Audio::Get().Load("content/sounds");
@@ -115,13 +117,13 @@ public:
 private:
     vexa::MapGenerationResult Read(const std::string& drawing, const Things& things)
     {
-        std::vector<std::vector<std::string>> rows(1);
-        std::istringstream words(drawing);
-        for (std::string word; words >> word;)
-            if (word == "|")
-                rows.emplace_back();
-            else
-                rows.back().push_back(word);
+        std::vector<std::vector<std::string>> rows;
+        std::istringstream lines(drawing);
+        for (std::string line; std::getline(lines, line, '|');)
+        {
+            std::istringstream cells(line);
+            rows.emplace_back(std::istream_iterator<std::string>(cells), std::istream_iterator<std::string>());
+        }
 
         const vexa::Size size{static_cast<int>(rows[0].size()), static_cast<int>(rows.size())};
         const auto layout = vexa::HexGridType::even_q;
