@@ -33,6 +33,8 @@ void AppDataSO::Describe(engine::TypeDescription<AppDataSO>& type)
     type.Field("AppRated", &AppDataSO::AppRated);
     type.Field("AppRateShownTicks", &AppDataSO::AppRateShownTicks);
     type.Field("VisionType", &AppDataSO::SelectedVisionType);
+    type.Field("PreregRew", &AppDataSO::PreregRewardReceived);
+    type.Field("PreregShown", &AppDataSO::PreregRewardNotificationShown);
 }
 
 } // namespace skarn

@@ -63,6 +63,9 @@ public:
     /// UTC ticks.
     std::int64_t AppRateShownTicks = 0;
     VisionType SelectedVisionType = VisionType::radiusOne;
+    /// The reward for signing up before the game was out.
+    bool PreregRewardReceived = false;
+    bool PreregRewardNotificationShown = false;
 
     static void Describe(engine::TypeDescription<AppDataSO>& type);
 };

@@ -13,8 +13,11 @@
 #include "foundation/remote/RemoteConfigFile.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
+#include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
+#include "meshes/MeshesTypes.h"
 #include "progress/ProgressTypes.h"
+#include "services/ServicesTypes.h"
 #include "ui/screens/MenuPageController.h"
 #include "view/ViewTypes.h"
 
@@ -27,12 +30,15 @@ void OpenGameContent()
     engine::RegisterEngineTypes(types);
     vexa::RegisterCoreTypes(types);
     vexa::RegisterFoundationTypes(types);
+    vexa::RegisterMeshesTypes(types);
     vexa::RegisterEconomyTypes(types);
     RegisterProgressTypes(types);
     vexa::RegisterHexmapTypes(types);
     vexa::RegisterMapgenTypes(types);
     RegisterGraphicsTypes(types);
     vexa::RegisterViewTypes(types);
+    RegisterServicesTypes(types);
+    RegisterLevelTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(

@@ -90,7 +90,8 @@ TEST(SavedForms, StayAsTheyAre)
               R"({"FirstRunTicks":0,"OpenCount":0,"LvlsPlayed":0,"CPage":0,"CWorld":0,"GiftProgressStars":0,)"
               R"("MuteA":false,"MuteM":false,"MuteE":false,"SpOf":{"actRew":null,"shownSpOfTS":{},)"
               R"("lastShownSpOfT":null},"nOfGifts":0,"vidCompl":0,"tutDone":false,"lvlAnimSpd":0,"CoinRewardMult":1,)"
-              R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0})");
+              R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0,)"
+              R"("PreregRew":false,"PreregShown":false})");
 
     MainCampaignSO campaign;
     campaign.SetCampaignLevelData({1, {3, 12, 140}});

@@ -81,6 +81,8 @@ void CameraController::SetScale(float scale)
     for (const auto& camera : Cameras)
         if (camera)
             camera->OrthographicSize = _cameraState.Scale;
+    if (DistanceFollowsScale && MainCamera)
+        SetDistance(_cameraState.Scale / std::tan(glm::radians(MainCamera->FieldOfView) / 2));
     RecalculateOrthoMultiplier();
 }
 
@@ -174,7 +176,7 @@ void CameraController::Zoom(float factor)
 {
     if (!(factor > 0) || !std::isfinite(factor))
         return;
-    if (!Cameras.empty() && Cameras.front() && Cameras.front()->Orthographic)
+    if (IsByScale())
         SetScale(std::max(Scale(), Nearest) / factor);
     else
         SetDistance(std::max(Distance(), Nearest) / factor);
@@ -209,7 +211,7 @@ void CameraController::EnablePlayerControls(bool enable)
 void CameraController::OnPan(float x, float y)
 {
     const glm::vec2 step =
-        IsOrthographic() ? glm::vec2(x, y) * _orthoMultiplier : glm::vec2(x, y) / PerspectivePanDivisor;
+        IsByScale() ? glm::vec2(x, y) * _orthoMultiplier : glm::vec2(x, y) / PerspectivePanDivisor;
     MoveForwardsOrBackwards(step.y);
     MoveRightOrLeft(step.x);
     ForgetStepsBeforeRest();
@@ -287,6 +289,7 @@ void CameraController::Describe(engine::TypeDescription<CameraController>& type)
     type.Field("ZAxisLimits", &CameraController::ZAxisLimits);
     type.Field("LimitDistance", &CameraController::LimitDistance);
     type.Field("DistanceLimits", &CameraController::DistanceLimits);
+    type.Field("DistanceFollowsScale", &CameraController::DistanceFollowsScale);
     type.Field("LimitScale", &CameraController::LimitScale);
     type.Field("CameraScaleLimits", &CameraController::CameraScaleLimits);
     type.Field("LimitAngle", &CameraController::LimitAngle);

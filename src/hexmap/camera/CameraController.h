@@ -25,6 +25,8 @@ public:
     glm::vec2 ZAxisLimits{0, 100};
     bool LimitDistance = false;
     glm::vec2 DistanceLimits{0, 100};
+    /// For a perspective camera: it stands where it sees as much around its point as an orthographic one would.
+    bool DistanceFollowsScale = false;
     bool LimitScale = false;
     glm::vec2 CameraScaleLimits{2, 10};
     bool LimitAngle = false;
@@ -48,6 +50,8 @@ public:
     float Scale() const { return _cameraState.Scale; }
     void SetScale(float scale);
     bool IsOrthographic() const { return MainCamera && MainCamera->Orthographic; }
+    /// Does the scale say how much is seen?
+    bool IsByScale() const { return IsOrthographic() || DistanceFollowsScale; }
     /// Not held to the limits.
     glm::vec3 LookAtPosition() const { return Pivot().Position(); }
     void SetLookAtPosition(const glm::vec3& position) { Pivot().SetPosition(position); }

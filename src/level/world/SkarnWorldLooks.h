@@ -19,7 +19,18 @@ namespace skarn
 {
 
 class SkarnBiomePreset;
+class SkarnGameWorld;
 class SkarnHexCell;
+class SkarnPlayerHeroUnit;
+
+/// A map UI that shows the hero's mana.
+class ICharacterMapUI
+{
+public:
+    virtual ~ICharacterMapUI() = default;
+    /// Once the hero stands on the map and has a mana bar.
+    virtual void CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameWorld& world) = 0;
+};
 
 /// Where the pieces of a cell belong: each state is drawn in its own way.
 enum class MergedStates

@@ -1,0 +1,30 @@
+#include "ui/level/LevelUITypes.h"
+
+#include "engine/describe/TypeRegistry.h"
+#include "ui/level/SkarnGameUIController.h"
+#include "ui/level/SkarnIngameTopUI.h"
+#include "ui/level/SkarnLevelScreenController.h"
+#include "ui/level/SkarnMapUI.h"
+#include "ui/level/SkarnNavigationUIController.h"
+#include "ui/level/SpeedButtons.h"
+
+namespace skarn
+{
+
+void RegisterLevelUITypes(engine::TypeRegistry& types)
+{
+    types.Add<CharacterMapUIController>("CharacterMapUIController");
+    types.Add<SkarnAutoCameraButtonControler>("SkarnAutoCameraButtonControler");
+    types.Add<SkarnChangeColorButton>("SkarnChangeColorButton");
+    types.Add<SkarnChangeHeightButton>("SkarnChangeHeightButton");
+    types.Add<SkarnGameController>("SkarnGameController");
+    types.Add<SkarnGameUIController>("SkarnGameUIController");
+    types.Add<SkarnIngameTopUI>("SkarnIngameTopUI");
+    types.Add<SkarnLevelScreenController>("SkarnLevelScreenController");
+    types.Add<SkarnMapUI>("SkarnMapUI");
+    types.Add<SkarnNavigationUIController>("SkarnNavigationUIController");
+    types.Add<SkarnProgressController>("SkarnProgressController");
+    types.Add<SpeedUpButtonController>("SpeedUpButtonController");
+}
+
+} // namespace skarn

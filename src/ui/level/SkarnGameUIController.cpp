@@ -1,0 +1,211 @@
+#include "ui/level/SkarnGameUIController.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/TransformTweens.h"
+#include "engine/motion/UiTweens.h"
+#include "engine/text/Languages.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+#include "level/SkarnGame.h"
+#include "ui/level/AfterLevelArgs.h"
+#include "ui/level/SkarnIngameTopUI.h"
+#include "ui/level/SkarnNavigationUIController.h"
+#include "ui/level/SpeedButtons.h"
+#include "view/windows/WindowManager.h"
+
+#include <stdexcept>
+
+namespace skarn
+{
+
+namespace
+{
+
+/// How large the text of a combo is: it never gets twice as large.
+float GetTargetScale(int combo)
+{
+    const float rest = 1 - 1 / static_cast<float>(combo);
+    return 1 + rest * rest;
+}
+
+vexa::WindowDetailHandle Open(const engine::Ref<vexa::WindowDefinition>& window, const engine::Value& context = {})
+{
+    vexa::WindowManager* windows = SkarnGame::WindowManager();
+    return window && windows ? windows->OpenWindowOnRoot(window.Get(), context) : nullptr;
+}
+
+} // namespace
+
+void SkarnGameUIController::OnStarted()
+{
+    if (auto* bus = vexa::AGame::Service<vexa::IMapEventAggregator>())
+    {
+        bus->Register(this, &SkarnGameUIController::HandleGameStateChanged);
+        bus->Register(this, &SkarnGameUIController::HandleUpdateUIEvent);
+        bus->Register(this, &SkarnGameUIController::HandleLevelCompletedEvent);
+        bus->Register(this, &SkarnGameUIController::HandleOutOfTurnsEvent);
+        bus->Register(this, &SkarnGameUIController::HandleComboCounterEvent);
+    }
+    if (PauseButton)
+        PauseButton->OnClick.Add(this, &SkarnGameUIController::ShowPauseWindow);
+    if (TapCatchButton)
+        TapCatchButton->OnClick.Add(this, &SkarnGameUIController::HandleTapCatcherClick);
+}
+
+void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateController)
+{
+    _gameStateController = &gameStateController;
+    IngameTopUIController->Initialize(gameStateController);
+    MainUI->Initialize(gameStateController);
+    if (AutoCameraController)
+        AutoCameraController->Initialize(gameStateController);
+    if (SpeedUpController)
+        SpeedUpController->Initialize(gameStateController);
+    if (ComboCounterText)
+        ComboCounterText->SetAlpha(0);
+    ResetComboCounter();
+}
+
+void SkarnGameUIController::ShowPauseWindow()
+{
+    Open(PauseWindow);
+}
+
+void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event)
+{
+    if (!_afterLevelWindowDetail)
+        _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
+}
+
+void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
+{
+    if (event.PossibleExtraTurns)
+        Open(OutOfTurnsWindow, event.BonusMoves);
+}
+
+void SkarnGameUIController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,
+                                            const engine::Value& param)
+{
+    if (eventID != QuitMapEventID)
+        return ParentViewBehaviour::HandleGameEvent(eventID, stopPropagation, param);
+    stopPropagation = true;
+    if (auto* bus = vexa::AGame::Service<vexa::IMapEventAggregator>())
+        bus->Trigger(QuitMapEvent());
+}
+
+void SkarnGameUIController::DisplayUI()
+{
+    if (!_gameStateController)
+        return;
+    const auto catchTaps = [this](bool on)
+    {
+        if (TapCatchButton)
+            TapCatchButton->GetSceneObject().SetActive(on);
+    };
+    if (_gameStateController->IsInState<vexa::GameOverState>())
+    {
+        catchTaps(false);
+        if (CanvasAnimator)
+            CanvasAnimator->SetBool("LevelCompleted", true);
+        MainUI->SetGameOverState();
+        return;
+    }
+    const auto* player = _gameStateController->CurrentPlayer();
+    const bool isLocal = player && player->IsLocalPlayer();
+    MainUI->GetSceneObject().SetActive(isLocal);
+    catchTaps(!isLocal);
+}
+
+void SkarnGameUIController::HandleTapCatcherClick()
+{
+    const auto* sequencer = vexa::AGame::Service<vexa::IMapSequencer>();
+    const auto track = sequencer ? sequencer->GetMapEventTrack() : nullptr;
+    if (track && track->IsPlaying())
+        track->CompleteOnlyPlayingSequences();
+}
+
+// --- The combo ---
+
+void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& event)
+{
+    switch (event.Type)
+    {
+    case ComboEventType::Reset:
+        return AnimateComboCounterOut();
+    case ComboEventType::Increment:
+        break;
+    default:
+        throw std::out_of_range("ComboEventType");
+    }
+    if (!ComboCounterText || !_gameStateController || event.NewCombo < 1)
+        return;
+    _comboCounter = event.NewCombo;
+    UpdateCombo();
+    const float previousScale = _currentTargetScale;
+    _currentTargetScale = GetTargetScale(_comboCounter);
+    if (_comboCounter >= 2)
+        AnimateComboCounterPunch(_gameStateController->World()->IsSpedUp() ? 0 : ComboDelay,
+                                 _currentTargetScale - previousScale);
+}
+
+void SkarnGameUIController::UpdateCombo()
+{
+    ComboCounterText->SetText(engine::Languages::Get().Translate(ComboTerm) + " x" + std::to_string(_comboCounter));
+}
+
+void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDelta)
+{
+    engine::Transform& transform = ComboCounterText->GetTransform();
+    auto sequence = engine::TweenSequence::Make();
+    sequence->SetTarget(ComboCounterText.Get());
+    sequence->SetOwner(this);
+    sequence->Insert(delay,
+                     engine::TweenPunchScale(transform, glm::vec3(ComboPunchScale), ComboPunchDuration, ComboVibrato));
+    sequence->Insert(delay, engine::TweenScaleBy(transform, glm::vec3(scaleDelta), ComboPunchDuration));
+    sequence->InsertCallback(delay, {this, &SkarnGameUIController::UpdateCombo});
+    if (_comboCounter == 2)
+        sequence->Insert(delay, engine::TweenAlpha(*ComboCounterText, 1, 0.3f));
+}
+
+void SkarnGameUIController::AnimateComboCounterOut()
+{
+    if (!ComboCounterText)
+        return;
+    engine::Tweens::Get().Kill(ComboCounterText.Get());
+    engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)
+        ->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
+}
+
+void SkarnGameUIController::ResetComboCounter()
+{
+    _currentTargetScale = 0;
+    if (ComboCounterText)
+        ComboCounterText->GetTransform().SetLocalScale(glm::vec3(1));
+}
+
+void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIController>& type)
+{
+    type.Extends<ParentViewBehaviour>();
+    type.Field("ScreenCover", &SkarnGameUIController::ScreenCover);
+    type.Field("MainUI", &SkarnGameUIController::MainUI);
+    type.Field("IngameTopUIController", &SkarnGameUIController::IngameTopUIController);
+    type.Field("PauseButton", &SkarnGameUIController::PauseButton);
+    type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
+    type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);
+    type.Field("AfterLevelWindow", &SkarnGameUIController::AfterLevelWindow);
+    type.Field("OutOfTurnsWindow", &SkarnGameUIController::OutOfTurnsWindow);
+    type.Field("PauseWindow", &SkarnGameUIController::PauseWindow);
+    type.Field("TapCatchButton", &SkarnGameUIController::TapCatchButton);
+    type.Field("CanvasAnimator", &SkarnGameUIController::CanvasAnimator);
+    type.Field("ComboCounterText", &SkarnGameUIController::ComboCounterText);
+    type.Field("ComboTerm", &SkarnGameUIController::ComboTerm);
+    type.Field("ComboDelay", &SkarnGameUIController::ComboDelay);
+    type.Field("ComboPunchDuration", &SkarnGameUIController::ComboPunchDuration);
+    type.Field("ComboVibrato", &SkarnGameUIController::ComboVibrato);
+    type.Field("ComboPunchScale", &SkarnGameUIController::ComboPunchScale);
+    type.Field("ComboOutDuration", &SkarnGameUIController::ComboOutDuration);
+}
+
+} // namespace skarn

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "level/turns/ABaseSkarnGameStateController.h"
+#include "view/screens/ParentViewBehaviour.h"
+#include "view/windows/WindowDetail.h"
+
+namespace engine
+{
+class Animator;
+class Button;
+class Image;
+class Label;
+} // namespace engine
+
+namespace skarn
+{
+
+class SkarnAutoCameraButtonControler;
+class SkarnIngameTopUI;
+class SkarnNavigationUIController;
+class SpeedUpButtonController;
+
+/// Everything that lies over the map while a level is played, and the windows that a level opens. Levels and lessons
+/// use it.
+class SkarnGameUIController : public vexa::ParentViewBehaviour
+{
+public:
+    static constexpr const char* QuitMapEventID = "__quitMap";
+
+    /// Black until the level starts.
+    engine::Ref<engine::Image> ScreenCover;
+    engine::Ref<SkarnNavigationUIController> MainUI;
+    engine::Ref<SkarnIngameTopUI> IngameTopUIController;
+    engine::Ref<engine::Button> PauseButton;
+    engine::Ref<SkarnAutoCameraButtonControler> AutoCameraController;
+    engine::Ref<SpeedUpButtonController> SpeedUpController;
+    engine::Ref<vexa::WindowDefinition> AfterLevelWindow;
+    engine::Ref<vexa::WindowDefinition> OutOfTurnsWindow;
+    engine::Ref<vexa::WindowDefinition> PauseWindow;
+    /// Over the whole screen while nobody may act: a tap brings what plays to its end.
+    engine::Ref<engine::Button> TapCatchButton;
+    /// With the boolean "LevelCompleted".
+    engine::Ref<engine::Animator> CanvasAnimator;
+
+    // --- The combo: it appears at 2 and grows with each further one ---
+
+    engine::Ref<engine::Label> ComboCounterText;
+    std::string ComboTerm;
+    float ComboDelay = 0.8f;
+    float ComboPunchDuration = 0.6f;
+    std::int32_t ComboVibrato = 2;
+    float ComboPunchScale = 1.6f;
+    float ComboOutDuration = 1;
+
+    void Initialize(ABaseSkarnGameStateController& gameStateController);
+    void ShowPauseWindow();
+
+    static void Describe(engine::TypeDescription<SkarnGameUIController>& type);
+
+protected:
+    void OnStarted() override;
+    void HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param) override;
+
+private:
+    void HandleGameStateChanged(const vexa::GameStateChangedEvent&) { DisplayUI(); }
+    void HandleUpdateUIEvent(const UpdateUIEvent&) { DisplayUI(); }
+    void HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event);
+    void HandleOutOfTurnsEvent(const OutOfTurnsEvent& event);
+    void HandleComboCounterEvent(const ComboCounterEvent& event);
+    void HandleTapCatcherClick();
+    void DisplayUI();
+    void UpdateCombo();
+    void AnimateComboCounterPunch(float delay, float scaleDelta);
+    void AnimateComboCounterOut();
+    void ResetComboCounter();
+
+    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
+    vexa::WindowDetailHandle _afterLevelWindowDetail;
+    int _comboCounter = 0;
+    float _currentTargetScale = 1;
+};
+
+} // namespace skarn

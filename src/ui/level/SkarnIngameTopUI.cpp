@@ -1,0 +1,132 @@
+#include "ui/level/SkarnIngameTopUI.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "foundation/sounds/Sounds.h"
+#include "view/controls/ProgressBars.h"
+
+namespace skarn
+{
+
+namespace
+{
+
+/// Of the currency that counts the cells won.
+constexpr const char* CellsCurrency = "Hex";
+
+void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
+{
+    if (label)
+        label->SetText(text);
+}
+
+} // namespace
+
+void SkarnProgressController::Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& progressBarColor)
+{
+    _cellCount = cellCount;
+    ProgressBar->SetFillColor(progressBarColor);
+    wallet.SignalOnCurrencyDisplayValueChange.Add(this, &SkarnProgressController::ProgressChangedHandler);
+    SetText(OutOfCellsText, "/" + std::to_string(cellCount));
+    const auto* cells = wallet.GetIntCurrencyPocket(CellsCurrency);
+    const int won = cells ? static_cast<int>(cells->Value()) : 0;
+    SetText(CellsText, std::to_string(won));
+    ProgressBar->JumpToProgress(cellCount > 0 ? static_cast<float>(won) / static_cast<float>(cellCount) : 0);
+}
+
+void SkarnProgressController::ProgressChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value&)
+{
+    const auto* cells = dynamic_cast<const vexa::CurrencyPocketInt*>(&changedPocket);
+    if (!cells || cells->BaseDefinition()->UniqueID != CellsCurrency || !ProgressBar || _cellCount <= 0)
+        return;
+    vexa::Sounds::PlaySequenceWithLastRepeatingVariation("Level_Progress");
+    const int shown = static_cast<int>(cells->DisplayValue());
+    SetText(CellsText, std::to_string(shown));
+    ProgressBar->SetProgress(static_cast<float>(shown) / static_cast<float>(_cellCount));
+}
+
+void SkarnProgressController::Describe(engine::TypeDescription<SkarnProgressController>& type)
+{
+    type.Field("ProgressBar", &SkarnProgressController::ProgressBar);
+    type.Field("CellsText", &SkarnProgressController::CellsText);
+    type.Field("OutOfCellsText", &SkarnProgressController::OutOfCellsText);
+}
+
+void SkarnIngameTopUI::Initialize(ABaseSkarnGameStateController& gameStateController)
+{
+    _gameStateController = &gameStateController;
+    auto& turns = gameStateController.World()->TrackedTurnNumber();
+    turns.OnValueChange().Add(this, &SkarnIngameTopUI::HandleOnTurnChanged);
+    UpdateTurn(turns.Value());
+    gameStateController.World()->GetMapEventAggregator()->Register(this, &SkarnIngameTopUI::TurnEndedEventHandler);
+}
+
+void SkarnIngameTopUI::SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount)
+{
+    const SkarnGameWorld& world = *_gameStateController->World();
+    ProgressController->Initialize(totalCellCount, *world.GetPlayerByItsNumber(playerNumber)->Wallet(),
+                                   world.Data().OwnedBiome->Color);
+}
+
+void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStars)
+{
+    SetText(LevelNumberText, std::to_string(levelNumber));
+    SetText(LevelBestTurns, bestTurns == 0 ? "-" : std::to_string(bestTurns));
+    if (!LevelBestStarFillImage)
+        return;
+    LevelBestStarFillImage->GetSceneObject().SetActive(bestTurns != 0);
+    LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
+}
+
+void SkarnIngameTopUI::UpdateTurn(int currentTurn)
+{
+    const int stars = _gameStateController->GetStarsCount(currentTurn);
+    UpdateTurnCounter(stars, stars, false);
+}
+
+void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
+{
+    const int turns = _gameStateController->GetTotalTurns();
+    const int previous = event.AddingBonusMoves ? 0 : _gameStateController->GetStarsCount(turns);
+    // What counts is what the next move can still reach.
+    const int current =
+        _gameStateController->World()->ConvertedAll() ? previous : _gameStateController->GetStarsCount(turns + 1);
+    UpdateTurnCounter(previous, current, true);
+}
+
+void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bool isOnTurnEnd)
+{
+    static constexpr const char* Triggers[] = {"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
+    const bool changed = isOnTurnEnd && previousStars != currentStars;
+    const int remaining = _gameStateController->GetRemainingTurns(currentStars);
+    SetText(TurnText, std::to_string(remaining));
+    if (TurnIndicatorAnimator)
+    {
+        const std::string stars = Triggers[std::clamp(currentStars, 0, 3)];
+        if (changed)
+            TurnIndicatorAnimator->SetTrigger("BreakStar");
+        if (changed || currentStars == 0)
+            TurnIndicatorAnimator->SetTrigger(stars);
+        if (currentStars > 0 && remaining <= WarningAtRemaining)
+            TurnIndicatorAnimator->SetTrigger(stars + "Stressed");
+    }
+    if (changed)
+        engine::Audio::Get().Play("UI_Game_No_Moves");
+}
+
+void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
+{
+    type.Extends<ParentViewBehaviour>();
+    type.Field("ProgressController", &SkarnIngameTopUI::ProgressController);
+    type.Field("LevelNumberText", &SkarnIngameTopUI::LevelNumberText);
+    type.Field("LevelBestTurns", &SkarnIngameTopUI::LevelBestTurns);
+    type.Field("LevelBestStarFillImage", &SkarnIngameTopUI::LevelBestStarFillImage);
+    type.Field("TurnText", &SkarnIngameTopUI::TurnText);
+    type.Field("TurnIndicatorAnimator", &SkarnIngameTopUI::TurnIndicatorAnimator);
+    type.Field("WarningAtRemaining", &SkarnIngameTopUI::WarningAtRemaining);
+}
+
+} // namespace skarn

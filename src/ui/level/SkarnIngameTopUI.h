@@ -1,0 +1,73 @@
+#pragma once
+
+#include "economy/Wallet.h"
+#include "level/turns/ABaseSkarnGameStateController.h"
+#include "view/screens/ParentViewBehaviour.h"
+
+namespace engine
+{
+class Animator;
+class Image;
+class Label;
+} // namespace engine
+
+namespace vexa
+{
+class DeltaProgressBarController;
+}
+
+namespace skarn
+{
+
+/// The bar of the cells won. It follows what is shown of the currency that counts them, so that it fills as they
+/// arrive.
+class SkarnProgressController : public engine::Component
+{
+public:
+    engine::Ref<vexa::DeltaProgressBarController> ProgressBar;
+    /// "26" and "/59".
+    engine::Ref<engine::Label> CellsText;
+    engine::Ref<engine::Label> OutOfCellsText;
+
+    void Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& progressBarColor);
+
+    static void Describe(engine::TypeDescription<SkarnProgressController>& type);
+
+private:
+    void ProgressChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value& shownBefore);
+    void Show(int cells);
+
+    int _cellCount = 0;
+};
+
+/// The bar over the map: the level, its progress, and the moves that are left for the stars that can still be had.
+class SkarnIngameTopUI : public vexa::ParentViewBehaviour
+{
+public:
+    engine::Ref<skarn::SkarnProgressController> ProgressController;
+    engine::Ref<engine::Label> LevelNumberText;
+    engine::Ref<engine::Label> LevelBestTurns;
+    engine::Ref<engine::Image> LevelBestStarFillImage;
+    engine::Ref<engine::Label> TurnText;
+    /// With a trigger for each number of stars, calm and stressed, and "BreakStar".
+    engine::Ref<engine::Animator> TurnIndicatorAnimator;
+    /// So many moves left are few.
+    std::int32_t WarningAtRemaining = 2;
+
+    void Initialize(ABaseSkarnGameStateController& gameStateController);
+    void SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount);
+    /// `levelNumber` counts from 1; 0 best turns for a level that was never won.
+    void SetLevelInfo(int levelNumber, int bestTurns, int bestStars);
+
+    static void Describe(engine::TypeDescription<SkarnIngameTopUI>& type);
+
+private:
+    void HandleOnTurnChanged(const int& currentTurn, const int& previousTurn) { UpdateTurn(currentTurn); }
+    void UpdateTurn(int currentTurn);
+    void TurnEndedEventHandler(const TurnEndedEvent& event);
+    void UpdateTurnCounter(int previousStars, int currentStars, bool isOnTurnEnd);
+
+    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
+};
+
+} // namespace skarn

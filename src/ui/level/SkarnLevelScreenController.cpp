@@ -1,0 +1,44 @@
+#include "ui/level/SkarnLevelScreenController.h"
+
+#include "engine/describe/TypeDescription.h"
+
+#include <stdexcept>
+
+namespace skarn
+{
+
+void SkarnLevelScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
+{
+    BaseScreenController::PrepareScreen(arguments);
+    for (const engine::Value& argument : arguments)
+        if (auto mapData = argument.AsShared<SkarnMapData>())
+            _mapData = std::move(mapData);
+    if (!_mapData)
+        throw std::invalid_argument("[GameController].PrepareScreen - missing MapData in params");
+}
+
+void SkarnLevelScreenController::OnScreenOpened()
+{
+    BaseScreenController::OnScreenOpened();
+    GameController->InitializeGame(std::move(_mapData));
+}
+
+void SkarnLevelScreenController::OnScreenReady()
+{
+    BaseScreenController::OnScreenReady();
+    GameController->StartGame();
+}
+
+void SkarnLevelScreenController::OnScreenFocusChange(bool hasFocus)
+{
+    BaseScreenController::OnScreenFocusChange(hasFocus);
+    GameController->OnScreenFocusChange(hasFocus);
+}
+
+void SkarnLevelScreenController::Describe(engine::TypeDescription<SkarnLevelScreenController>& type)
+{
+    type.Extends<BaseScreenController>();
+    type.Field("GameController", &SkarnLevelScreenController::GameController);
+}
+
+} // namespace skarn

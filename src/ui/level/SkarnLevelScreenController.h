@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/level/ASkarnGameController.h"
+#include "view/screens/BaseScreenController.h"
+
+namespace skarn
+{
+
+/// The screen on which a level is played. It comes with the level's map.
+class SkarnLevelScreenController : public vexa::BaseScreenController
+{
+public:
+    engine::Ref<ASkarnGameController> GameController;
+
+    static void Describe(engine::TypeDescription<SkarnLevelScreenController>& type);
+
+protected:
+    void PrepareScreen(const vexa::ScreenArguments& arguments) override;
+    void OnScreenOpened() override;
+    void OnScreenReady() override;
+    void OnScreenFocusChange(bool hasFocus) override;
+    void HandleBackKeyPress() override { GameController->OnBackKeyPressed(); }
+
+private:
+    std::shared_ptr<SkarnMapData> _mapData;
+};
+
+} // namespace skarn

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "economy/Wallet.h"
+#include "hexmap/graphics/MapGraphics.h"
+#include "level/events/LevelEvents.h"
+#include "level/world/SkarnGameWorld.h"
+
+namespace engine
+{
+class CanvasGroup;
+}
+
+namespace vexa
+{
+class DeltaProgressBarController;
+}
+
+namespace skarn
+{
+
+/// The hero's mana bar. It goes where the hero goes.
+class CharacterMapUIController : public engine::Component
+{
+public:
+    engine::Ref<engine::CanvasGroup> Group;
+    engine::Ref<vexa::DeltaProgressBarController> ProgressBar;
+    engine::Ref<engine::SceneObject> ProgressBarHighlighter;
+
+    void Initialize(SkarnGameWorld& world, vexa::Wallet& wallet);
+    void HighlightManaBar(bool highlighted);
+    void ShowCharacterMapUI() { FadeTo(1); }
+
+    static void Describe(engine::TypeDescription<CharacterMapUIController>& type);
+
+private:
+    void ManaAnimatedChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value& shownBefore);
+    void HandleHeroMoved(SkarnPlayerHeroUnit& hero);
+    void HandleLevelEndedEvent(const LevelEndedEvent&) { FadeTo(0); }
+    void FadeTo(float alpha);
+
+    engine::Ref<SkarnGameWorld> _world;
+    int _manaToCastSpell = 1;
+};
+
+/// What floats over the map.
+class SkarnMapUI : public vexa::AMapUI, public ICharacterMapUI
+{
+public:
+    engine::Ref<engine::SceneObject> UnitMapUIRootTransform;
+    engine::Ref<engine::SceneObject> CharacterMapUIPreset;
+
+    /// Null until the hero stands on the map.
+    skarn::CharacterMapUIController* CharacterUI() const { return _character.Get(); }
+
+    vexa::IMapObjectUIController* CreateMapUI(vexa::IMapEntity&) override { return nullptr; }
+    void CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameWorld& world) override;
+
+    static void Describe(engine::TypeDescription<SkarnMapUI>& type);
+
+private:
+    engine::Ref<skarn::CharacterMapUIController> _character;
+};
+
+} // namespace skarn

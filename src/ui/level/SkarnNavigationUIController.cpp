@@ -1,0 +1,151 @@
+#include "ui/level/SkarnNavigationUIController.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/UiTweens.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/widgets/Button.h"
+#include "level/turns/SkarnWaitForSequenceActions.h"
+
+namespace skarn
+{
+
+void SkarnNavigationUIController::OnStarted()
+{
+    if (SpeedUpButton)
+        SpeedUpButton->OnClick.Add(this, &SkarnNavigationUIController::HandleSpeedupButtonClicked);
+}
+
+void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameStateController)
+{
+    _gameStateController = &gameStateController;
+    auto* bus = gameStateController.World()->GetMapEventAggregator();
+    bus->Register(this, &SkarnNavigationUIController::HandleToggleControlButtons);
+    bus->Register(this, &SkarnNavigationUIController::HandleShowPlayHintEvent);
+
+    const auto& map = dynamic_cast<const SkarnMapData&>(*gameStateController.World()->MapData());
+    _changeBiomesControllers = {BiomeButtonTemplate.Get(), ChangeTerrainButtonsParent.Get()};
+    int count = 0;
+    for (const auto& biome : map.BiomesInGame)
+    {
+        SkarnChangeColorButton& button = *_changeBiomesControllers[count++];
+        button.Initialize(gameStateController, *biome);
+        button.GetSceneObject().SetActive(true);
+    }
+    _changeBiomesControllers.DeactivateRest(count);
+
+    const bool hasHeights = map.NumberOfHeights() > 1;
+    if (HeightButtonsParent)
+        HeightButtonsParent->SetActive(hasHeights);
+    if (hasHeights)
+    {
+        InitializeHeightButton(RaiseTerrainButton, ChangeHeightButtonType::Raise);
+        InitializeHeightButton(LowerTerrainButton, ChangeHeightButtonType::Lower);
+        return;
+    }
+    for (const auto& button : {RaiseTerrainButton, LowerTerrainButton})
+        if (button)
+            button->GetSceneObject().SetActive(false);
+}
+
+void SkarnNavigationUIController::InitializeHeightButton(engine::Ref<SkarnChangeHeightButton>& button,
+                                                         ChangeHeightButtonType type)
+{
+    if (!button)
+    {
+        engine::SceneObject* parent =
+            HeightButtonsParent ? HeightButtonsParent.Get() : ChangeTerrainButtonsParent.Get();
+        button = engine::Instantiate(*HeightButtonTemplate, parent).GetComponent<SkarnChangeHeightButton>();
+    }
+    button->Initialize(*_gameStateController, type);
+    button->GetSceneObject().SetActive(true);
+}
+
+void SkarnNavigationUIController::SetGameOverState()
+{
+    ChangeTerrainButtonsParent->SetActive(false);
+    if (HeightButtonsParent)
+        HeightButtonsParent->SetActive(false);
+}
+
+void SkarnNavigationUIController::ForEachButton(engine::FunctionRef<void(AMoveButton&)> call)
+{
+    for (int i = 0; i < _changeBiomesControllers.Count(); ++i)
+        call(*_changeBiomesControllers[i]);
+    for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
+        if (button)
+            call(*button);
+}
+
+void SkarnNavigationUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
+{
+    HandleShowPlayHintEvent(ShowPlayHintEvent(ShowPlayHintEvent::Type::None));
+    ForEachButton(
+        [&](AMoveButton& button)
+        {
+            if (button.GetSceneObject().ActiveInHierarchy())
+                button.ToggleActiveButton(event.IsActive);
+        });
+    if (ButtonPanelAnimator)
+        ButtonPanelAnimator->SetBool("IsHidden", !event.IsActive);
+    ToggleSpeedUpButton(!event.IsActive);
+}
+
+void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEvent& event)
+{
+    const auto size = event.ShowImmediately ? HintButton::Type::Large : HintButton::Type::Small;
+    for (int i = 0; i < _changeBiomesControllers.Count(); ++i)
+    {
+        SkarnChangeColorButton& button = *_changeBiomesControllers[i];
+        const bool isMeant = event.Biome && button.BiomeToChangeTo == event.Biome;
+        button.SetHintState(isMeant ? size : HintButton::Type::None, HintDelay);
+    }
+    const auto show = [&](const engine::Ref<SkarnChangeHeightButton>& button, ShowPlayHintEvent::Type type)
+    {
+        if (button)
+            button->SetHintState(event.HintType == type ? size : HintButton::Type::None, HintDelay);
+    };
+    show(LowerTerrainButton, ShowPlayHintEvent::Type::HeightDown);
+    show(RaiseTerrainButton, ShowPlayHintEvent::Type::HeightUp);
+}
+
+void SkarnNavigationUIController::HandleSpeedupButtonClicked()
+{
+    auto* waiting = _gameStateController
+                        ? dynamic_cast<SkarnWaitForSequenceActions*>(_gameStateController->GameState().get())
+                        : nullptr;
+    if (!waiting)
+        return;
+    waiting->SkipAnimation();
+    ToggleSpeedUpButton(false);
+}
+
+void SkarnNavigationUIController::ToggleSpeedUpButton(bool isVisible)
+{
+    if (SpeedUpButton)
+        SpeedUpButton->SetInteractable(isVisible);
+    if (!SpeedUpGraphicsToHide)
+        return;
+    engine::Tweens::Get().Kill(SpeedUpGraphicsToHide.Get());
+    if (isVisible)
+        SpeedUpGraphicsToHide->SetAlpha(1);
+    else
+        engine::TweenAlpha(*SpeedUpGraphicsToHide, 0, 0.5f);
+}
+
+void SkarnNavigationUIController::Describe(engine::TypeDescription<SkarnNavigationUIController>& type)
+{
+    type.Extends<ParentViewBehaviour>();
+    type.Field("HintDelay", &SkarnNavigationUIController::HintDelay);
+    type.Field("BiomeButtonTemplate", &SkarnNavigationUIController::BiomeButtonTemplate);
+    type.Field("HeightButtonTemplate", &SkarnNavigationUIController::HeightButtonTemplate);
+    type.Field("RaiseTerrainButton", &SkarnNavigationUIController::RaiseTerrainButton);
+    type.Field("LowerTerrainButton", &SkarnNavigationUIController::LowerTerrainButton);
+    type.Field("ChangeTerrainButtonsParent", &SkarnNavigationUIController::ChangeTerrainButtonsParent);
+    type.Field("HeightButtonsParent", &SkarnNavigationUIController::HeightButtonsParent);
+    type.Field("ButtonPanelAnimator", &SkarnNavigationUIController::ButtonPanelAnimator);
+    type.Field("SpeedUpButton", &SkarnNavigationUIController::SpeedUpButton);
+    type.Field("SpeedUpGraphicsToHide", &SkarnNavigationUIController::SpeedUpGraphicsToHide);
+}
+
+} // namespace skarn

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/level/MoveButtons.h"
+#include "view/controls/DynamicObjectList.h"
+#include "view/screens/ParentViewBehaviour.h"
+
+namespace engine
+{
+class Graphic;
+}
+
+namespace skarn
+{
+
+/// The buttons under the map: one for each biome, up and down, and one to hurry while a move plays.
+class SkarnNavigationUIController : public vexa::ParentViewBehaviour
+{
+public:
+    /// Seconds until whoever hesitates gets a small hint.
+    std::int32_t HintDelay = 10;
+    engine::Ref<engine::SceneObject> BiomeButtonTemplate;
+    engine::Ref<engine::SceneObject> HeightButtonTemplate;
+    /// One stands under the map without being asked for; what is missing is made.
+    engine::Ref<SkarnChangeHeightButton> RaiseTerrainButton;
+    engine::Ref<SkarnChangeHeightButton> LowerTerrainButton;
+    engine::Ref<engine::SceneObject> ChangeTerrainButtonsParent;
+    /// Where height buttons go that are made, when not among the others.
+    engine::Ref<engine::SceneObject> HeightButtonsParent;
+    /// With the boolean "IsHidden".
+    engine::Ref<engine::Animator> ButtonPanelAnimator;
+    engine::Ref<engine::Button> SpeedUpButton;
+    engine::Ref<engine::Graphic> SpeedUpGraphicsToHide;
+
+    void Initialize(vexa::AGameStateController& gameStateController);
+    /// All buttons go away for good.
+    void SetGameOverState();
+
+    const vexa::DynamicObjectList<SkarnChangeColorButton>& BiomeButtons() const { return _changeBiomesControllers; }
+
+    static void Describe(engine::TypeDescription<SkarnNavigationUIController>& type);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void InitializeHeightButton(engine::Ref<SkarnChangeHeightButton>& button, ChangeHeightButtonType type);
+    void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);
+    void HandleShowPlayHintEvent(const ShowPlayHintEvent& event);
+    void HandleSpeedupButtonClicked();
+    void ToggleSpeedUpButton(bool isVisible);
+    void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
+
+    vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
+    engine::Ref<vexa::AGameStateController> _gameStateController;
+};
+
+} // namespace skarn

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/DefaultGame.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/object/SceneObject.h"
+#include "support/SaveFolder.h"
+
+/// A game with nothing but the services that a test adds. Its files outlast a restart.
+class ServicesGame
+{
+public:
+    ServicesGame() { engine::SceneObject::Create("Game").AddComponent<vexa::DefaultGame>(); }
+
+    /// As if the player had closed the game and opened it so much later.
+    void Restart(std::int64_t secondsLater = 0)
+    {
+        const std::int64_t now = engine::Clock::Get().UtcTicks();
+        Folder.StartAgain();
+        engine::Clock::Get().SetManual(now + secondsLater * engine::TimeSpan::TicksPerSecond);
+        engine::SceneObject::Create("Game").AddComponent<vexa::DefaultGame>();
+    }
+
+    template <class T, class Prepare>
+    static T& Add(Prepare prepare)
+    {
+        engine::BuildScope build;
+        T& service = engine::SceneObject::Create("Service").AddComponent<T>();
+        if constexpr (requires { service.RegInGlobalManager; })
+            service.RegInGlobalManager = true;
+        prepare(service);
+        return service;
+    }
+    template <class T>
+    static T& Add()
+    {
+        return Add<T>([](T&) {});
+    }
+
+    static void Frames(int count, double seconds = 1.0 / 60)
+    {
+        for (int i = 0; i < count; ++i)
+            engine::FrameLoop::Get().Run(seconds);
+    }
+
+    SaveFolder Folder;
+};
