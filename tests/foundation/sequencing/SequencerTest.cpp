@@ -68,12 +68,13 @@ std::shared_ptr<Wave> MakeWave(std::string name, int steps = 1)
 template <class... Delay>
 std::shared_ptr<CallbackSequenceAction> Say(std::string name, Delay... delay)
 {
-    return std::make_shared<CallbackSequenceAction>([name] { heard.push_back(name); }, delay...);
+    return std::make_shared<CallbackSequenceAction>(
+        nullptr, [name] { heard.push_back(name); }, delay...);
 }
 
 std::shared_ptr<CallbackSequenceAction> Do(std::function<void()> what)
 {
-    return std::make_shared<CallbackSequenceAction>(std::move(what));
+    return std::make_shared<CallbackSequenceAction>(nullptr, std::move(what));
 }
 
 struct Case
@@ -390,7 +391,8 @@ private:
     {
         std::shared_ptr<ASequenceAction> action;
         if (Chance(1, 3))
-            action = std::make_shared<CallbackSequenceAction>([this] { DoSomething(); }, 0.1f * _random.Next(3));
+            action = std::make_shared<CallbackSequenceAction>(
+                nullptr, [this] { DoSomething(); }, 0.1f * _random.Next(3));
         else if (Chance(1, 4))
         {
             action = Sequence::GetSequence();
