@@ -10,6 +10,7 @@
 #include "mapgen/SkarnMapObstaclePreset.h"
 #include "support/SaveFolder.h"
 
+#include <functional>
 #include <iterator>
 #include <sstream>
 #include <stdexcept>
@@ -32,9 +33,15 @@ public:
     using Things = std::map<char, vexa::AMapObjectPreset*>;
 
     /// In the drawing blanks part the cells and `|` the rows.
-    explicit TestLevel(const std::string& drawing, Things things = {}, int worldIndex = 1)
+    /// `dress` runs first: it may open the game's content, and give the level `Looks` and its ground models.
+    explicit TestLevel(const std::string& drawing, Things things = {}, int worldIndex = 1,
+                       const std::function<void(TestLevel&)>& dress = {})
+        : _folder(!dress)
     {
-        engine::Audio::Get().Load("content/sounds");
+        if (dress)
+            dress(*this);
+        else
+            engine::Audio::Get().Load("content/sounds");
         Hex.UniqueID = "Hex";
         Mana.UniqueID = "SkarnMana";
         Low.HeightLevel = 0;
@@ -55,7 +62,7 @@ public:
         const vexa::MapGenerationResult map = Read(drawing, things);
         engine::SceneObject& object = engine::SceneObject::Create("World");
         World = &object.AddComponent<SkarnGameWorld>();
-        World->WorldGraphics = &object.AddComponent<HeadlessWorldGraphics>();
+        World->WorldGraphics = Looks ? Looks.Get() : &object.AddComponent<HeadlessWorldGraphics>();
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         Data = std::make_shared<SkarnMapData>(worldIndex, 0, 1.0f, 10, &Biome('o'),
                                               std::vector<engine::Ref<SkarnBiomePreset>>(), &Generator, map);
@@ -109,6 +116,7 @@ public:
     vexa::TerrainTilePreset Low, High;
     SkarnMapObstaclePreset Water;
     SkarnPlayerHeroPreset Hero;
+    engine::Ref<ASkarnWorldGraphics> Looks;
     std::shared_ptr<SkarnMapData> Data;
     SkarnGameWorld* World = nullptr;
     /// What waves have paid, which is a Hex for every cell.

@@ -196,6 +196,9 @@ void main()
     albedo *= 1.0 - 0.19 * low * (1.0 - owned);
 #endif
 
+#if defined(_OWNED) || defined(_CONVERT)
+    vec3 called = _CColor.rgb * _CColor.rgb * _CColor.a * wave.z;
+#endif
     vec3 light = LightAt(at, n, open, data.g);
     light += CrestLightAt(at, n) * (1.0 - min(1.0, glow * 9.0) * owned);
 #ifdef _TOP
@@ -208,6 +211,7 @@ void main()
         ring *= 1.0 - smoothstep(0.6625 - soft, 0.6625 + soft, a);
         albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
         light += ring * glow * 3.0;
+        albedo += called * ring * 0.8;
 #endif
         if (owned < 1.0) // The grain of wild land.
             albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);
@@ -221,8 +225,8 @@ void main()
          mix(_SkyLight.rgb, _SunColor.rgb * vec3(1.0, 0.8, 0.6), step(0.11, _Rim));
     c += albedo * glow;
 #if defined(_OWNED) || defined(_CONVERT)
-    // The colour that the player called for runs ahead of the crest.
-    c += _CColor.rgb * _CColor.rgb * 0.5 * wave.z * _CColor.a;
+    // The colour that the player called for runs ahead of the crest, brightest in the hexagons.
+    c += called * 0.1;
 #endif
 #ifdef _TOP
     if (a > 0.92 && a < 0.97)

@@ -216,7 +216,7 @@ void SkarnCellGraphics::CreateMergedGrowth()
     for (const engine::Mesh* mesh : {growth, _trees.get()})
         if (mesh)
             _mergedGrowthIDs.push_back(
-                _worldGraphics->EnqueueMesh(MergedState, LandPart::Top, nullptr, *mesh, place, Modification()));
+                _worldGraphics->EnqueueMesh(MergedState, LandPart::Growth, Water(), *mesh, place, Modification()));
 }
 
 void SkarnCellGraphics::SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows)
