@@ -8,6 +8,7 @@
 #include "level/world/SkarnGameWorld.h"
 #include "mapgen/nodes/InputNodes.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
+#include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 
 #include <iterator>
@@ -29,11 +30,20 @@ namespace skarn
 class TestLevel
 {
 public:
-    using Things = std::map<char, vexa::AMapObjectPreset*>;
+    struct Options
+    {
+        std::map<char, vexa::AMapObjectPreset*> Things;
+        int WorldIndex = 1;
+        int LevelNumber = 0;
+        int CompletionTurns = 10;
+        VisionType Vision = VisionType::radiusOne;
+    };
 
     /// In the drawing blanks part the cells and `|` the rows.
-    explicit TestLevel(const std::string& drawing, Things things = {}, int worldIndex = 1)
+    explicit TestLevel(const std::string& drawing) : TestLevel(drawing, Options()) {}
+    TestLevel(const std::string& drawing, Options options)
     {
+        GlobalData::ApplicationData().SelectedVisionType = options.Vision;
         engine::Audio::Get().Load("content/sounds");
         Hex.UniqueID = "Hex";
         Mana.UniqueID = "SkarnMana";
@@ -51,14 +61,14 @@ public:
         Bus.Register<vexa::AddCurrencyToPlayerEvent>(vexa::EventHandler<vexa::AddCurrencyToPlayerEvent>(
             &root, [this](const auto& event) { Paid += event.CurrencyAmountsInt.at(0).Value; }));
 
-        things.emplace('@', &Hero);
-        const vexa::MapGenerationResult map = Read(drawing, things);
+        options.Things.emplace('@', &Hero);
+        const vexa::MapGenerationResult map = Read(drawing, options.Things);
         engine::SceneObject& object = engine::SceneObject::Create("World");
         World = &object.AddComponent<SkarnGameWorld>();
         World->WorldGraphics = &object.AddComponent<HeadlessWorldGraphics>();
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
-        Data = std::make_shared<SkarnMapData>(worldIndex, 0, 1.0f, 10, &Biome('o'),
-                                              std::vector<engine::Ref<SkarnBiomePreset>>(), &Generator, map);
+        Data = std::make_shared<SkarnMapData>(options.WorldIndex, options.LevelNumber, 1.0f, options.CompletionTurns,
+                                              &Biome('o'), BiomesOf(drawing), &Generator, map);
         World->LoadWorld({Data, &Bus, &Sequencer});
         World->SetObserver(1);
     }
@@ -115,7 +125,18 @@ public:
     int Paid = 0;
 
 private:
-    vexa::MapGenerationResult Read(const std::string& drawing, const Things& things)
+    /// Those that grow wild.
+    std::vector<engine::Ref<SkarnBiomePreset>> BiomesOf(const std::string& drawing)
+    {
+        std::vector<engine::Ref<SkarnBiomePreset>> biomes;
+        for (char letter = 'a'; letter < 'o'; ++letter)
+            if (drawing.find(letter) != std::string::npos ||
+                drawing.find(static_cast<char>(letter - 'a' + 'A')) != std::string::npos)
+                biomes.emplace_back(&Biome(letter));
+        return biomes;
+    }
+
+    vexa::MapGenerationResult Read(const std::string& drawing, const std::map<char, vexa::AMapObjectPreset*>& things)
     {
         std::vector<std::vector<std::string>> rows;
         std::istringstream lines(drawing);
