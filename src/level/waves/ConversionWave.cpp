@@ -42,6 +42,7 @@ void ConversionWave::Convert(const vexa::BiomeTilePreset* biome, int height, con
 {
     _cells = World().GetCellsToConvert(biome, height, input, force);
     World().Commit(_cells, isAdvanced);
+    _isCommitted = true;
     _isAdvanced = isAdvanced;
     _height = height;
 }
@@ -50,6 +51,7 @@ void ConversionWave::Reveal(ConversionResult cells)
 {
     _cells = std::move(cells);
     World().CommitRevealed(_cells);
+    _isCommitted = true;
 }
 
 float ConversionWave::ExtentFrom(const glm::vec3& center) const
@@ -169,7 +171,7 @@ void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
 void ConversionWave::SetAsComplete()
 {
     ARoutineSequenceAction::SetAsComplete();
-    if (!_world)
+    if (!_world || !_isCommitted)
         return;
     _won.PassRest([this](const glm::vec3& cell) { Pay(cell, false); });
     BringCellsToRest();

@@ -77,7 +77,7 @@ protected:
 
     void SetAsComplete() override;
     void OnTimeScaleChanged() override;
-    /// All cells are at rest, and the region's new land has its height.
+    /// All cells are at rest, and the region's new land has its height. Not called when no land was looked for.
     virtual void OnLandAtRest() {}
 
 private:
@@ -87,8 +87,9 @@ private:
 
     engine::Ref<SkarnGameWorld> _world;
     ConversionResult _cells;
+    bool _isCommitted = false;
     bool _isAdvanced = false;
-    /// Of the region when the wave is over; none before land was won.
+    /// Of the region when the wave is over; none when it only uncovers.
     std::optional<int> _height;
 
     glm::vec3 _center{0};
