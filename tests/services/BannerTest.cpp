@@ -52,6 +52,7 @@ struct Banners : engine::Object, IAds
 /// A banner stands under what lies on top, if that allows one.
 TEST(BannerDisplay, FollowsTheViewOnTop)
 {
+    std::map<std::string, WindowDefinition> definitions;
     ViewGame game;
     engine::TypeRegistry::Get().Add<WindowWithBanner>("WindowWithBanner");
     engine::TypeRegistry::Get().Add<WindowWithoutBanner>("WindowWithoutBanner");
@@ -74,7 +75,6 @@ TEST(BannerDisplay, FollowsTheViewOnTop)
     EXPECT_FALSE(change("Plain"));
     EXPECT_TRUE(change("Banner"));
 
-    std::map<std::string, WindowDefinition> definitions;
     const auto open = [&](const std::string& name)
     {
         definitions[name].ID = definitions[name].ResourcePath = name;
