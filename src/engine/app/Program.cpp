@@ -158,6 +158,7 @@ void SetUpDevice(const LaunchOptions& options, const ProgramSetup& setup, std::o
     if (options.Offscreen || options.Seed)
         Random::SeedRun(options.Seed.value_or(0));
     Device::Get().SetProductName(setup.Title);
+    Device::Get().SetApplicationId(setup.ApplicationId);
     Device::Get().SetProductVersion(setup.Version);
     // A run that is to repeat begins without a saved game, unless it is told where one is.
     if (auto* adverts = dynamic_cast<LocalAdverts*>(DeviceServices::Get().Adverts.get()))
