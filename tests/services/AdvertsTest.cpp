@@ -1,4 +1,4 @@
-#include "economy/rewards/IGlobalCurrencyClaimer.h"
+#include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/describe/TypeRegistry.h"
 #include "engine/device/AdvertScreen.h"
 #include "engine/device/DeviceServices.h"
@@ -38,13 +38,16 @@ struct Claimer : engine::Object, vexa::IGlobalCurrencyClaimer
 {
     int Paid = 0;
 
-    bool CanBeFullyClaimed(const vexa::IRewardInstance*) const override { return true; }
-    bool TryClaimSilently(vexa::IRewardInstance* reward, bool, Updates&) override { return TryClaim(reward); }
-    bool TryClaim(vexa::IRewardInstance* reward) override
+    bool CanBeFullyClaimed(const vexa::IRewardInstance&) const override { return true; }
+    bool TryClaimSilently(vexa::IRewardInstance& reward, bool, vexa::UpdatedCurrencies&) override
     {
-        if (reward->IsClaimed())
+        return TryClaim(reward);
+    }
+    bool TryClaim(vexa::IRewardInstance& reward) override
+    {
+        if (reward.IsClaimed())
             return false;
-        reward->SetIsClaimed(true);
+        reward.SetIsClaimed(true);
         ++Paid;
         return true;
     }
@@ -176,7 +179,7 @@ TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
                                           [&](bool watched)
                                           {
                                               if (watched)
-                                                  Wallet.TryClaim(button.Reward().get());
+                                                  Wallet.TryClaim(*button.Reward());
                                           });
         button.Button->Press();
         Frames(5, 0.1);

@@ -1,6 +1,6 @@
 #include "services/adverts/VideoRewards.h"
 
-#include "economy/rewards/IGlobalCurrencyClaimer.h"
+#include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/base/MainThread.h"
 #include "foundation/saving/SavingSettings.h"
 #include "services/adverts/IAds.h"
@@ -25,15 +25,11 @@ void VideoRewards::Describe(engine::TypeDescription<VideoRewards>& type)
     type.Extends<AServiceManager>();
 }
 
-void VideoRewards::RegisterOnCreate()
-{
-    AServiceManager::RegisterOnCreate();
-    _storage =
-        std::make_unique<vexa::JsonDataStorageDirty<VideoRewardSO>>(SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
-}
-
 void VideoRewards::OnStarted()
 {
+    // Not earlier: a reward finds its currencies among those that the scene brings.
+    _storage =
+        std::make_unique<vexa::JsonDataStorageDirty<VideoRewardSO>>(SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
     if (auto* ads = vexa::AGame::Service<vexa::IAds>())
         ads->OnRewardedVideoResultSignal.Add(this, &VideoRewards::OnResult);
     Pay();
@@ -41,6 +37,8 @@ void VideoRewards::OnStarted()
 
 void VideoRewards::Promise(std::shared_ptr<vexa::IRewardInstance> reward)
 {
+    if (!_storage)
+        return;
     _storage->Data().Reward = std::move(reward);
     _storage->Data().IsEarned = false;
     _storage->SetDirty(vexa::DirtyFlag::OnEndOfFrame);
@@ -48,7 +46,7 @@ void VideoRewards::Promise(std::shared_ptr<vexa::IRewardInstance> reward)
 
 void VideoRewards::NoteWatched()
 {
-    if (!_storage->Data().Reward)
+    if (!_storage || !_storage->Data().Reward)
         return;
     _storage->Data().IsEarned = true;
     _storage->SetDirty(vexa::DirtyFlag::Immediate);
@@ -73,12 +71,7 @@ void VideoRewards::Pay()
     if (!data.IsEarned || !data.Reward || !claimer)
         return;
     if (!data.Reward->IsClaimed())
-    {
-        std::vector<std::shared_ptr<vexa::IUpdateCurrencyDisplayValue>> updated;
-        claimer->TryClaimSilently(data.Reward.get(), false, updated);
-        for (const auto& each : updated)
-            each->ApplyToDisplayValue();
-    }
+        claimer->TryClaim(*data.Reward);
     Promise(nullptr);
 }
 

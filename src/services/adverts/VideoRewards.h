@@ -33,9 +33,6 @@ public:
 
     static void Describe(engine::TypeDescription<VideoRewards>& type);
 
-protected:
-    void RegisterOnCreate() override;
-
 private:
     void OnStarted() override;
     void OnResult(const std::string& locationID, bool finished);
