@@ -1,11 +1,12 @@
+#include "engine/base/Random.h"
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/device/LocalNotifications.h"
 #include "engine/text/Languages.h"
+#include "progress/GlobalData.h"
 #include "services/reminders/NotificationsManager.h"
-#include "services/timers/ITimerManager.h"
 #include "ServicesGame.h"
 #include "skarn/GameContent.h"
 
@@ -16,6 +17,11 @@ using testing::ElementsAre;
 
 namespace
 {
+
+struct Worlds : engine::Object, skarn::IWorldSaves
+{
+    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
+};
 
 constexpr std::int64_t Ticks = engine::TimeSpan::TicksPerSecond;
 
@@ -35,15 +41,22 @@ protected:
 TEST_F(RemindersTest, AreFewAndKind)
 {
     skarn::OpenGameContent();
+    engine::Random::SeedRun(1);
     engine::Languages::Get().Load("content/languages");
     engine::Instantiate(*engine::Content::Get().FindTemplate("LiveServices"));
+    Worlds worlds;
+    AGame::RegisterService<skarn::IWorldSaves>(&worlds);
     Frames(2);
 
-    // Hours since noon on Thursday, 1 January: four days with a game now and then, a pause, one more game, and goodbye.
+    // Hours since noon on Thursday, 1 January: a week with a game every evening, some days
+    // without, one more game, and goodbye.
     constexpr std::int64_t hour = 3600 * Ticks;
     std::vector<std::string> shown;
-    const auto closeUntil = [&](std::int64_t nextGame)
+    std::int32_t level = 0;
+    const auto playAndCloseUntil = [&](std::int64_t nextGame)
     {
+        for (const std::int32_t end = level + 4; level < end; ++level)
+            skarn::GlobalData::MainCampaignData()->SetCampaignLevelData({level, {2}});
         Pause(true);
         for (const engine::LocalNotification& each : Phone().Pending())
             if (each.FirstTime < SaveFolder::Date + nextGame * hour)
@@ -52,11 +65,17 @@ TEST_F(RemindersTest, AreFewAndKind)
         engine::Clock::Get().SetManual(SaveFolder::Date + nextGame * hour);
         Pause(false);
         EXPECT_TRUE(Phone().Pending().empty()) << "the player is here";
-        Frames(60, 10);
     };
-    for (const std::int64_t nextGame : {7, 20, 31, 54, 79, 79 + 100, 179 + 24 * 14})
-        closeUntil(nextGame);
-    EXPECT_THAT(shown, ElementsAre(""));
+    for (const std::int64_t nextGame : {24, 48, 71, 96, 120, 145, 168, 168 + 100, 268 + 24 * 14})
+        playAndCloseUntil(nextGame);
+    EXPECT_THAT(shown,
+                ElementsAre("2026-01-02T10:00 Your land misses you | A new level is waiting.",
+                            "2026-01-04T10:00 Your land misses you | A new level is waiting.",
+                            "2026-01-05T09:00 Your land misses you | A new level is waiting.",
+                            "2026-01-08T11:00 Your land misses you | A new level is waiting.",
+                            "2026-01-11T10:00 Fancy a quick level? | Levels won so far: 32. The next one is ready.",
+                            "2026-01-15T14:00 Fancy a quick level? | Levels won so far: 36. The next one is ready.",
+                            "2026-01-20T14:00 Still here, still green | Your heroes kept the place tidy."));
 }
 
 TEST_F(RemindersTest, GiveWayToMoreImportantOnes)
