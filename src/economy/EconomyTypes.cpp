@@ -1,5 +1,6 @@
 #include "economy/EconomyTypes.h"
 
+#include "economy/CurrencyManager.h"
 #include "economy/rewards/ARewardDisplay.h"
 #include "economy/rewards/CurrencyRewards.h"
 #include "economy/rewards/GlobalCurrencyClaimer.h"
@@ -29,6 +30,7 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<CurrencyMultiRewardDefinition>("CurrencyMultiRewardDefinition");
     types.AddAbstract<ARewardDisplay>("ARewardDisplay");
     types.Add<GlobalCurrencyClaimer>("GlobalCurrencyClaimer");
+    types.Add<HexCurrencyManager>("HexCurrencyManager");
 }
 
 } // namespace vexa
