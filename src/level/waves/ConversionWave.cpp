@@ -1,6 +1,7 @@
 #include "level/waves/ConversionWave.h"
 
 #include "engine/audio/Audio.h"
+#include "foundation/helpers/MathHelper.h"
 #include "foundation/sounds/Sounds.h"
 #include "level/events/LevelEvents.h"
 
@@ -25,6 +26,33 @@ void ConversionWave::OnTimeScaleChanged()
 {
     if (_world && _world->PlayerHeroUnit)
         _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
+}
+
+// --- Spells and things ---
+
+void ConversionWave::RaiseCombo() const
+{
+    World().MapEventAggregator->Trigger(ComboCounterEvent(ComboEventType::Increment, World().ComboCounter + 1));
+}
+
+bool ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
+{
+    const bool isShown = !World().IsSpedUp();
+    World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
+    return isShown;
+}
+
+SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
+{
+    SkarnHexCell* target = nullptr;
+    for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(candidates))
+        if (cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible())
+        {
+            target = cell;
+            if (cell->IsNeighbouringCell())
+                break;
+        }
+    return target;
 }
 
 // --- The land ---

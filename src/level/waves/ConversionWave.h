@@ -35,6 +35,16 @@ protected:
     ASkarnWorldGraphics& Looks() const { return *_world->WorldGraphics; }
     float CellRadius() const { return Looks().HexSize().OuterRadius; }
 
+    // --- What spells and things on the map have in common ---
+
+    /// One more for the combo.
+    void RaiseCombo() const;
+    /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. True when the
+    /// action should give it time.
+    bool FocusOn(const glm::vec3& position, float zoomSize) const;
+    /// A random cell of wild land that the player sees, if there is one beside the region. Null when there is none.
+    static SkarnHexCell* PickTarget(const SkarnCells& candidates);
+
     // --- 1. The land: from here on the rules see it as won ---
 
     /// For spells and things on the map: the cells join the region whatever they are, and all that matches beside them.
