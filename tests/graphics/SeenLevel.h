@@ -19,8 +19,9 @@ namespace skarn
 class SeenLevel : public TestLevel
 {
 public:
-    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = {180, 320}, Things things = {})
-        : TestLevel(drawing, std::move(things), 1, [size](TestLevel& level) { Dress(level, size); })
+    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = {180, 320},
+                       std::map<char, vexa::AMapObjectPreset*> things = {})
+        : TestLevel(drawing, {.Things = std::move(things), .Dress = [size](TestLevel& level) { Dress(level, size); }})
     {
         // The whole map, from where the player sees it.
         const vexa::Size cells = Data->GetMapSize();

@@ -320,6 +320,35 @@ const Case cases[] = {
          Frame(s);
      },
      {"a 0.0", "|", "a complete", "a 0.1", "|", "a 0.1", "|", "|", "a 0.0", "|"}},
+    {"begun anew while its sequence was killed, it belongs to that one no more",
+     [](Sequencer& s)
+     {
+         auto killed = Sequence::GetSequence();
+         auto a = MakeWave("a");
+         killed->Append(a);
+         a->OnKill().Add(a.get(), [](ISequenceAction& wave) { dynamic_cast<Wave&>(wave).Reset(0, false, false); });
+         killed->Kill(false);
+         a->Reset(0, false, false);
+         Tell(a, "a");
+         s.Append(a);
+         killed.reset();
+         Frame(s);
+         Frame(s);
+     },
+     {"a 0.0", "|", "a complete", "a gone", "|"}},
+    {"a call goes with whom it belongs to",
+     [](Sequencer& s)
+     {
+         auto bar = std::make_unique<engine::Object>();
+         s.Append(std::make_shared<CallbackSequenceAction>(
+             bar.get(), [] { heard.push_back("bar"); }, 0.2f));
+         s.Append(Say("next"));
+         Frame(s);
+         bar.reset();
+         for (int i = 0; i < 3; ++i)
+             Frame(s);
+     },
+     {"|", "|", "|", "next", "|"}},
     {"what throws ends there, and nothing has to wait for it",
      [](Sequencer& s)
      {
