@@ -73,7 +73,6 @@ private:
         static_cast<vexa::TerrainTilePreset&>(level.Water) = *content.Find<vexa::TerrainTilePreset>("Water");
         if (size.x >= 400)
             level.Hero.Template = content.FindTemplate("HeroFox");
-        engine::Instantiate(*content.FindTemplate("GalleryDaylight"));
         level.Looks = engine::Instantiate(*content.FindTemplate("LevelWorld")).GetComponent<SkarnWorldGraphics>();
     }
 };
