@@ -16,6 +16,7 @@
 #include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "meshes/MeshesTypes.h"
+#include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
 #include "ui/screens/MenuPageController.h"
@@ -39,6 +40,7 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
+    RegisterOffersTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
