@@ -17,6 +17,7 @@
 #include "mapgen/MapgenTypes.h"
 #include "meshes/MeshesTypes.h"
 #include "money/MoneyTypes.h"
+#include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
 #include "ui/UiTypes.h"
@@ -41,6 +42,7 @@ void OpenGameContent()
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
     RegisterMoneyTypes(types);
+    RegisterOffersTypes(types);
     RegisterGameUiTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
