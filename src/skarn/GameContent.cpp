@@ -16,6 +16,7 @@
 #include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "meshes/MeshesTypes.h"
+#include "money/MoneyDisplayTypes.h"
 #include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
@@ -40,6 +41,7 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
+    RegisterMoneyDisplayTypes(types);
     RegisterOffersTypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
