@@ -16,11 +16,11 @@
 #include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "meshes/MeshesTypes.h"
-#include "money/MoneyDisplayTypes.h"
+#include "money/MoneyTypes.h"
 #include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
-#include "ui/screens/MenuPageController.h"
+#include "ui/UiTypes.h"
 #include "view/ViewTypes.h"
 
 namespace skarn
@@ -41,9 +41,9 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
-    RegisterMoneyDisplayTypes(types);
+    RegisterMoneyTypes(types);
     RegisterOffersTypes(types);
-    RegisterScreenTypes(types);
+    RegisterGameUiTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));

@@ -1,14 +1,16 @@
-#include "money/MoneyDisplayTypes.h"
+#include "money/MoneyTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
 #include "money/displays/CurrencyControllers.h"
 #include "money/displays/CurrencyRewardsDisplay.h"
 #include "money/exchange/VCExchangeButton.h"
+#include "money/windows/ExtendedControllers.h"
+#include "money/windows/WindowExtensions.h"
 
 namespace skarn
 {
 
-void RegisterMoneyDisplayTypes(engine::TypeRegistry& types)
+void RegisterMoneyTypes(engine::TypeRegistry& types)
 {
     using SpriteSize = vexa::ABaseCurrencyDefinition::SpriteSize;
     types.AddEnum<SpriteSize>("SpriteSize", {{"Small", SpriteSize::Small},
@@ -24,6 +26,12 @@ void RegisterMoneyDisplayTypes(engine::TypeRegistry& types)
     types.Add<CurrencyRewardsDisplay>("CurrencyRewardsDisplay");
     types.Add<VCExchangeDisplay>("VCExchangeDisplay");
     types.Add<VCExchangeButton>("VCExchangeButton");
+
+    types.Add<HexConfirmationWindowController>("HexConfirmationWindowController");
+    types.Add<OpenShopButton>("OpenShopButton");
+    types.Add<ScreenControllerExtended>("ScreenControllerExtended");
+    types.Add<WindowControllerExtended>("WindowControllerExtended");
+    types.Add<WindowExtensions>("WindowExtensions");
 }
 
 } // namespace skarn
