@@ -4,6 +4,7 @@
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
 #include "offers/ShortcutOfferController.h"
+#include "offers/SpecialOfferAvailableNotificationPreset.h"
 #include "offers/TimedOutVideoReward.h"
 
 namespace skarn
@@ -19,6 +20,7 @@ void RegisterOffersTypes(engine::TypeRegistry& types)
 
     types.Add<SpecialOfferDefinition>("SpecialOfferDefinition");
     types.Add<HexSpecialOfferManager>("HexSpecialOfferManager");
+    types.Add<SpecialOfferAvailableNotificationPreset>("SpecialOfferAvailableNotificationPreset");
 
     types.Add<DiminishingTimedOfferDefinition>("DiminishingTimedOfferDefinition");
     types.Add<DiminishingTimedFragmentOfferDefinition>("DiminishingTimedFragmentOfferDefinition");
