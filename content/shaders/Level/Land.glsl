@@ -110,7 +110,9 @@ void main()
 #elif defined(_TOP)
     vec3 p = vec3(at.x, max(at.y, HeightAt(cell) - 0.09) + 0.01, at.z);
     data.r *= SkyLight(cell, p);
-    if (n.y < 0.5)
+    if (Color.a > 0.99) // What grows is only dark at its foot.
+        data.r *= 0.7 + 0.3 * smoothstep(0.0, 0.35, at.y - HeightAt(cell));
+    else if (n.y < 0.5)
         data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
     data.g *= SunLight(p, _SunDirection.xyz);
 #endif
