@@ -77,8 +77,9 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
     auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
-    ASSERT_TRUE(offers.TryStartOrShowOffer());
-    Frames(40);
+    // It comes by itself when the menu has come to rest.
+    Frames(500);
+    ASSERT_TRUE(Windows->GetTopWindow());
     Press("Content/Actions/Buy");
     EXPECT_EQ(Has("gems"), 46);
     EXPECT_EQ(Has("pieces_hedgehog"), 25);
