@@ -4,6 +4,7 @@
 #include "engine/motion/UiTweens.h"
 #include "graphics/parallax/ParallaxManager.h"
 #include "level/SkarnGame.h"
+#include "offers/HexSpecialOfferManager.h"
 #include "progress/GlobalData.h"
 #include "view/controls/AnimationCallbacks.h"
 #include "view/screens/ScreenManager.h"
@@ -96,8 +97,13 @@ void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
 
 void SkarnMenuScreenController::OnMenuReady()
 {
-    if (!_shouldShowTutorial || _tutorialStarted)
+    if (!_shouldShowTutorial)
+    {
+        // Not over the window for which the menu has lost the focus.
+        if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && HasArrived() && HasFocus())
+            offers->TryStartOrShowOffer();
         return;
+    }
     _tutorialStarted = true;
     _shouldShowTutorial = false;
     FadeImage->SetEnabled(true);
