@@ -3,7 +3,7 @@
 #include "economy/rewards/ARewardDisplay.h"
 #include "engine/base/Context.h"
 #include "engine/describe/TypeDescription.h"
-#include "offers/ClaimReward.h"
+#include "money/exchange/ClaimReward.h"
 
 namespace skarn
 {

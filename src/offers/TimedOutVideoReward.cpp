@@ -1,7 +1,7 @@
 #include "offers/TimedOutVideoReward.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "offers/ClaimReward.h"
+#include "money/exchange/ClaimReward.h"
 
 namespace skarn
 {

@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
+#include "money/exchange/VCExchangeButton.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
 #include "offers/ShortcutOfferController.h"
@@ -78,6 +79,30 @@ TEST_F(OffersTest, TheSmallestThatIsEnoughFitsBest)
         EXPECT_EQ(Offers->GetVirtualCurrencyOffer(each.Offer)->GetPrice().Value, each.Price);
     }
     EXPECT_FALSE(Offers->TryGetCurrencyOffer({Currency("Gems"), 1}));
+}
+
+/// Price and reward change hands together or not at all.
+TEST_F(OffersTest, AButtonSwapsOrSaysWhatIsMissing)
+{
+    auto& button = Add<VCExchangeButton>(
+        [](VCExchangeButton& made)
+        {
+            made.SetExchangeOfferID("potion_1");
+            made.Button = &made.GetSceneObject().AddComponent<engine::Button>();
+        });
+    std::vector<std::string> taken;
+    button.OnOfferConsumedEvent.Add(nullptr, [&](IOfferConsumer&, const std::string& id) { taken.push_back(id); });
+    button.OnShowView(nullptr);
+    vexa::Wallet& wallet = *vexa::AGame::Service<vexa::ICurrencyManager>()->GlobalWallet();
+    wallet.AddCurrency<std::int32_t>("coins", 450, vexa::DirtyFlag::Manual);
+    for (int i = 0; i < 4; ++i)
+        button.Button->Press();
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 50);
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("mana_potion")->Value(), 2);
+    EXPECT_THAT(taken, ElementsAre("potion_1", "potion_1"));
+
+    button.SetExchangeOfferID("nobody knows");
+    EXPECT_FALSE(button.Button->IsInteractable());
 }
 
 /// Each time less, then nothing, until the timer has run out.

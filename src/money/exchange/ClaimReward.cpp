@@ -1,4 +1,4 @@
-#include "offers/ClaimReward.h"
+#include "money/exchange/ClaimReward.h"
 
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "view/windows/WindowManager.h"
