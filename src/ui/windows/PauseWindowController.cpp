@@ -1,10 +1,19 @@
 #include "ui/windows/PauseWindowController.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "view/windows/WindowManager.h"
 
 namespace skarn
 {
+namespace
+{
+
+/// As long as the question needs to dim the level itself.
+constexpr float StepBackSeconds = 0.18f;
+
+} // namespace
 
 void PauseWindowController::OnShow()
 {
@@ -46,14 +55,27 @@ void PauseWindowController::Ask(vexa::ConfirmationWindowSetup* question, void (P
     const auto asked = windows ? windows->OpenWindowOnRoot(ConfirmationWindow.Get(), question) : nullptr;
     if (!asked)
         return SetButtons(true);
+    StepBack(true);
     asked->OnClosing.Add(this,
                          [this, onYes](vexa::WindowDetail&, const vexa::WindowReturnData& answer)
                          {
                              if (answer.Result == engine::Value(true))
                                  (this->*onYes)();
                              else
-                                 SetButtons(true);
+                                 OnStayed();
                          });
+}
+
+void PauseWindowController::OnStayed()
+{
+    SetButtons(true);
+    StepBack(false);
+}
+
+void PauseWindowController::StepBack(bool back)
+{
+    if (auto* group = GetSceneObject().GetComponent<engine::CanvasGroup>())
+        engine::TweenAlpha(*group, back ? 0 : 1, StepBackSeconds)->SetUnscaledTime();
 }
 
 void PauseWindowController::Describe(engine::TypeDescription<PauseWindowController>& type)

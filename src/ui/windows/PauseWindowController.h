@@ -22,7 +22,7 @@ public:
 protected:
     void OnShow() override;
     void OnHide() override;
-    void OnStayed() override { SetButtons(true); }
+    void OnStayed() override;
 
 private:
     void OnRestartClick();
@@ -31,6 +31,8 @@ private:
     void Restart() { LeaveBy(SkarnRestartLevelEvent()); }
     void Quit() { LeaveBy(QuitMapEvent()); }
     void SetButtons(bool on);
+    /// Makes room for the question.
+    void StepBack(bool back);
 
     engine::Connections _clicks;
 };
