@@ -97,10 +97,10 @@ void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
 
 void SkarnMenuScreenController::OnMenuReady()
 {
-    if (!_shouldShowTutorial)
+    if (!_shouldShowTutorial || _tutorialStarted)
     {
-        // Not over the window for which the menu has lost the focus.
-        if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && HasArrived() && HasFocus())
+        auto* offers = AGame::Service<HexSpecialOfferManager>();
+        if (offers && HasArrived() && HasFocus() && !_tutorialStarted)
             offers->TryStartOrShowOffer();
         return;
     }
