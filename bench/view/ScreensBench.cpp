@@ -1,18 +1,15 @@
 #include "core/AGame.h"
-#include "engine/app/Application.h"
-#include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/object/Scene.h"
-#include "skarn/GameContent.h"
+#include "support/StartGame.h"
 #include "view/screens/ScreenManager.h"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
-#include <filesystem>
 
 using namespace vexa;
 
@@ -26,14 +23,12 @@ public:
     explicit Menu(bool drawn)
     {
         engine::Context::Reset();
-        engine::Device::Get().SetDataFolder(std::filesystem::temp_directory_path() / "skarn_view_bench");
+        engine::Device::Get().SetDataFolder(_folder.Path());
         if (drawn)
             engine::Display::Get().Open({.Size = {540, 960}, .Offscreen = true});
         else
             engine::Screen::Get().SetSize({540, 960});
-        skarn::OpenGameContent();
-        engine::Application::Get().Start();
-        engine::Scenes::Get().Load("Start");
+        StartGame(0);
         for (int frame = 0; frame < 120; ++frame)
             Frame();
     }
@@ -89,6 +84,9 @@ public:
             longest = std::max(longest, show());
         state.counters["longest"] = longest;
     }
+
+private:
+    engine::TemporaryFolder _folder;
 };
 
 /// The question that the menu has loaded ahead.

@@ -232,10 +232,8 @@ void AGame::OnApplicationQuit()
 glm::vec3 AGame::TransformPositionToUISpace(const glm::vec3& worldPosition, const engine::Camera& worldCamera,
                                             const engine::Canvas& canvas)
 {
-    glm::vec3 screen = worldCamera.WorldToScreen(worldPosition);
-    screen.z = canvas.GetTransform().LocalPosition().z;
-    // A canvas without a camera lies over the screen, pixel for pixel.
-    return canvas.WorldCamera() ? canvas.WorldCamera()->ScreenToWorld(screen) : screen;
+    const glm::vec2 screen = worldCamera.WorldToScreen(worldPosition);
+    return canvas.ScreenToWorld(screen).value_or(canvas.GetTransform().Position());
 }
 
 void AGame::Describe(engine::TypeDescription<AGame>& type)

@@ -122,7 +122,8 @@ public:
         bool IsValid() const { return _isValid; }
         static CurrencyPocketChangeEntry GetInvalid() { return {}; }
         void ApplyToDisplayValue() const override;
-        /// Lets the change fly in from a place in the world; what arrives is shown then.
+        /// Lets the change fly in from a place in the world; what arrives is shown then, and at once when there is no
+        /// display.
         void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const;
         void Animate(const engine::Transform& from, float delay) const { Animate(from.Position(), delay); }
         void Animate(const engine::Component& from, float delay) const { Animate(from.GetTransform(), delay); }

@@ -224,7 +224,12 @@ void Wallet::OnDisplayChange(TCurrencyPocket<T>& pocket, const typename TCurrenc
 template <class T>
 void Wallet::OnAnimate(TCurrencyPocket<T>& pocket, const typename TCurrencyPocket<T>::CurrencyAnimatedChange& change)
 {
-    SignalOnAnimatedValueChange.Dispatch(pocket, change.Change.Difference(), change.FromPosition);
+    // Without a display nothing will arrive, and whoever waits for the shown balance would wait for ever.
+    const bool onlyTheWalletListens = pocket.SignalOnCurrencyAnimateChange.Count() <= 1;
+    if (onlyTheWalletListens && SignalOnAnimatedValueChange.Empty())
+        pocket.ApplyChangeToDisplayValue(change.Change);
+    else
+        SignalOnAnimatedValueChange.Dispatch(pocket, change.Change.Difference(), change.FromPosition);
 }
 
 } // namespace vexa

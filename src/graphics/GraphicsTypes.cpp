@@ -1,14 +1,28 @@
 #include "graphics/GraphicsTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "graphics/effects/CrestGlow.h"
+#include "graphics/effects/GroundDusk.h"
+#include "graphics/effects/LightAnimation.h"
+#include "graphics/effects/OnClickParticles.h"
 #include "graphics/gallery/GalleryCamera.h"
 #include "graphics/gallery/GalleryWorld.h"
+#include "graphics/objects/SkarnObjectGraphicWrapper.h"
+#include "graphics/world/SkarnWorldGraphics.h"
 
 namespace skarn
 {
 
 void RegisterGraphicsTypes(engine::TypeRegistry& types)
 {
+    types.Add<SkarnWorldGraphics>("SkarnWorldGraphics");
+    types.Add<GrowthSettings>("GrowthSettings");
+    types.Add<SkarnObjectGraphicWrapper>("SkarnObjectGraphicWrapper");
+    types.Add<SkarnActivatableObjectGraphicWrapper>("SkarnActivatableObjectGraphicWrapper");
+    types.Add<CrestGlow>("CrestGlow");
+    types.Add<GroundDusk>("GroundDusk");
+    types.Add<LightAnimation>("LightAnimation");
+    types.Add<OnClickParticles>("OnClickParticles");
     types.Add<GalleryCamera>("GalleryCamera");
     types.Add<GalleryWorld>("GalleryWorld");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/describe/TypeRegistry.h"
 #include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/CameraShake.h"
 #include "hexmap/camera/LevelControls.h"
 #include "hexmap/coordinates/CubeCoordinates.h"
 #include "hexmap/coordinates/HexSize.h"
@@ -77,6 +78,7 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<LevelControls>("LevelControls");
     types.Add<TapControlRaycaster>("TapControlRaycaster");
     types.Add<CameraController>("CameraController");
+    types.Add<CameraShake>("CameraShake");
 }
 
 } // namespace vexa

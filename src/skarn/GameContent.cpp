@@ -15,6 +15,7 @@
 #include "hexmap/HexmapTypes.h"
 #include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
+#include "meshes/MeshesTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
 #include "ui/screens/MenuPageController.h"
@@ -29,6 +30,7 @@ void OpenGameContent()
     engine::RegisterEngineTypes(types);
     vexa::RegisterCoreTypes(types);
     vexa::RegisterFoundationTypes(types);
+    vexa::RegisterMeshesTypes(types);
     vexa::RegisterEconomyTypes(types);
     RegisterProgressTypes(types);
     vexa::RegisterHexmapTypes(types);

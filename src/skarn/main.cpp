@@ -5,6 +5,7 @@ int main(int count, char** arguments)
 {
     engine::ProgramSetup setup;
     setup.Title = "Skarn";
+    setup.ApplicationId = "com.halvorne.skarn";
     setup.Version = SKARN_VERSION;
     setup.FirstScene = "Start";
     setup.Prepare = &skarn::OpenGameContent;

@@ -2,7 +2,10 @@
 #include "core/DefaultGame.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
+#include "engine/base/Screen.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/Canvas.h"
 
 #include <gtest/gtest.h>
 
@@ -160,6 +163,25 @@ TEST_F(GameRoot, CallsAtTheEndOfAFrameWhoIsSwitchedOn)
     EXPECT_EQ(Frame(), (Lines{"a", "b"}));
     B.Switch(true);
     EXPECT_EQ(Frame(), (Lines{"a", "b", "b end"}));
+}
+
+TEST_F(GameRoot, PlacesTheInterfaceOverTheWorld)
+{
+    engine::Screen::Get().SetSize({540, 960});
+    auto& world = SceneObject::Create("world camera").AddComponent<engine::Camera>();
+    auto& front = SceneObject::Create("front camera").AddComponent<engine::Camera>();
+    front.GetTransform().SetPosition({7, -30, 4});
+    front.GetTransform().SetEulerAngles({10, 80, 0});
+    auto& canvas = SceneObject::Create("canvas").AddComponent<engine::Canvas>();
+    canvas.SetWorldCamera(&front);
+    canvas.SetMode(engine::CanvasMode::Camera);
+    auto& inner = SceneObject::Create("inner", &canvas.GetSceneObject()).AddComponent<engine::Canvas>();
+
+    const glm::vec3 tree(1, 2, 9);
+    const glm::vec3 hint = AGame::TransformPositionToUISpace(tree, world, inner);
+    const glm::vec2 seen = front.WorldToScreen(hint), expected = world.WorldToScreen(tree);
+    EXPECT_NEAR(glm::distance(seen, expected), 0, 0.1f);
+    EXPECT_NEAR(canvas.GetTransform().InverseTransformPoint(hint).z, 0, 0.1f);
 }
 
 TEST_F(GameRoot, KeepsServicesThatMoveUnderItAndClosesWithAnyRoot)

@@ -138,6 +138,13 @@ TEST_F(WalletTest, ChangesInEveryForm)
     }
 }
 
+TEST_F(WalletTest, ShowsAtOnceWhatNobodyLetsFlyIn)
+{
+    Wallet wallet = Make();
+    wallet.AddCurrencySilent("coins", 20, DirtyFlag::WithinOneSecond).Animate(std::nullopt, 0);
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->DisplayValue(), 70);
+}
+
 TEST_F(WalletTest, MayBeEndedByWhoHearsOfAChange)
 {
     for (int call = 1; call <= 3; ++call)

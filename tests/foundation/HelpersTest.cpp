@@ -50,7 +50,7 @@ TEST(TextHelpers, ReadColoursAndGroupDigits)
     EXPECT_TRUE(log.Has("#FF"));
 
     EXPECT_EQ(FormatHelper::FormatLargeNumber(std::int64_t{1234567}), "1,234,567");
-    EXPECT_EQ(FormatHelper::FormatLargeNumber(std::int64_t{0}), "0");
+    EXPECT_EQ(FormatHelper::FormatLargeNumber(0), "0");
     EXPECT_EQ(FormatHelper::FormatLargeNumber(std::int64_t{-123}), "-123");
     EXPECT_EQ(FormatHelper::FormatLargeNumber(123456.0), "123,456");
     EXPECT_EQ(FormatHelper::FormatLargeNumber(1234.5), "1,234.5");

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/CameraShake.h"
 #include "hexmap/camera/LevelControls.h"
 
 using namespace vexa;
@@ -91,6 +92,30 @@ protected:
 private:
     engine::Mesh _lid;
 };
+
+TEST_F(CameraTest, AShakeEndsWhereItBegan)
+{
+    SceneObject& arm = SceneObject::Create("arm", Controller->RootCameraTransform.Get());
+    auto& shake = arm.AddComponent<CameraShake>();
+    const auto isAtRest = [&]
+    {
+        return arm.GetTransform().LocalPosition() == glm::vec3(0) &&
+               arm.GetTransform().LocalRotation() == glm::quat(1, 0, 0, 0);
+    };
+    CameraShake::ShakeAll(2, 0.35f, 50);
+    Frame(0.05);
+    EXPECT_FALSE(isAtRest());
+    CameraShake::ShakeAll(0.5f, 0.05f, 60);
+    Frame(0.05);
+    EXPECT_LT(glm::length(arm.GetTransform().LocalPosition()), 1);
+    for (int i = 0; i < 12; ++i)
+        Frame(0.05);
+    EXPECT_TRUE(isAtRest());
+    shake.Shake();
+    Frame(0.05);
+    arm.SetActive(false);
+    EXPECT_TRUE(isAtRest());
+}
 
 TEST_F(CameraTest, ATapMeetsTheCellUnderTheFinger)
 {

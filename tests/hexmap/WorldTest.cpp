@@ -171,14 +171,16 @@ TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
     Load(2, 2);
     bool ran = false;
     Sequencer->AddSingleImmediate(std::make_shared<AnimateCameraSAction>());
-    Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([&] { ran = true; }, 1.0f));
+    Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>(
+        nullptr, [&] { ran = true; }, 1.0f));
     auto rock = std::make_shared<MapObject>();
     rock->Initialize(World->GetCell({0, 0}), std::make_shared<MapObjectPersistentData>());
     World->GetCell({0, 0})->AddMapEntity(rock);
     const engine::LogCapture log;
     rock->OnMapEntityDestroy().Add(rock.get(), [](IMapEntity&) { throw std::runtime_error("broken rock"); });
     Sequencer->AppendMapEvent(std::make_shared<DestroyOnMapSAction>(*rock, 0.5f));
-    Sequencer->AppendMapEvent(std::make_shared<CallbackSequenceAction>([rock] { rock->RemoveFromGameWorld(); }));
+    Sequencer->AppendMapEvent(
+        std::make_shared<CallbackSequenceAction>(nullptr, [rock] { rock->RemoveFromGameWorld(); }));
     Frame();
     engine::Destroy(&World->GetSceneObject());
     Frame();
@@ -186,6 +188,27 @@ TEST_F(LevelTest, ALevelCanEndWhileActionsWait)
     Frame(2);
     EXPECT_FALSE(ran);
     EXPECT_TRUE(log.Has("broken rock"));
+}
+
+/// Plays faster as long as it lasts.
+struct FastState : AGameState
+{
+    static inline int Speed = 1;
+    using AGameState::AGameState;
+    void OnStateEnter() override { AGameStateController::MapEventAggregator()->Register(this, &FastState::OnSkip); }
+    void OnStateExit() override { Speed = 1; }
+    void OnSkip(const SkipAnimationEvent&) { ++Speed; }
+};
+
+TEST_F(LevelTest, AStateEndsWithItsLevel)
+{
+    auto& controller = engine::SceneObject::Create("controller").AddComponent<TestController>();
+    controller.SetNewGameState<FastState>();
+    Bus->Trigger(SkipAnimationEvent());
+    EXPECT_EQ(FastState::Speed, 2);
+    engine::DestroyNow(&controller.GetSceneObject());
+    Bus->Trigger(SkipAnimationEvent());
+    EXPECT_EQ(FastState::Speed, 1);
 }
 
 TEST_F(LevelTest, PlayerActionsAreHeardUnderTheirMarkerFirst)

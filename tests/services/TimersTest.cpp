@@ -38,12 +38,12 @@ protected:
     void StartTimers()
     {
         Timers = &Add<UnbiasedLocalTimerManager>();
-        Timers->OnRefreshSignal().Add(nullptr,
-                                      [this](TimerRefreshEvent event, const TimerHandle& timer)
-                                      {
-                                          if (event == TimerRefreshEvent::Expired)
-                                              Expired.push_back(timer->ID());
-                                      });
+        Timers->OnRefreshSignal.Add(nullptr,
+                                    [this](TimerRefreshEvent event, const TimerHandle& timer)
+                                    {
+                                        if (event == TimerRefreshEvent::Expired)
+                                            Expired.push_back(timer->ID());
+                                    });
     }
     void RestartTimers(std::int64_t secondsLater)
     {
@@ -134,8 +134,8 @@ TEST_F(TimersTest, ThousandsRunOutAfterAMonth)
     Timers->CreateTimer("year", 365 * 24 * Hour);
     RestartTimers(30 * 24 * Hour);
     int ends = 0;
-    Timers->OnRefreshSignal().Add(nullptr, [&](TimerRefreshEvent event, const TimerHandle&)
-                                  { ends += event == TimerRefreshEvent::GlobalRefresh; });
+    Timers->OnRefreshSignal.Add(nullptr, [&](TimerRefreshEvent event, const TimerHandle&)
+                                { ends += event == TimerRefreshEvent::GlobalRefresh; });
     Frames(10, 0);
     EXPECT_EQ(Expired, expected);
     EXPECT_EQ(ends, 1);

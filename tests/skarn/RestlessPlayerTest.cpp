@@ -1,6 +1,4 @@
 #include "core/AGame.h"
-#include "engine/app/Application.h"
-#include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -9,14 +7,13 @@
 #include "engine/device/Device.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
-#include "engine/object/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
-#include "skarn/GameContent.h"
+#include "support/StartGame.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gmock/gmock.h>
@@ -36,10 +33,7 @@ protected:
         engine::Context::Reset();
         engine::Device::Get().SetDataFolder(_folder.Path());
         engine::Screen::Get().SetSize({720, 1560});
-        skarn::OpenGameContent();
-        engine::Application::Get().Start();
-        engine::Scenes::Get().Load("Start");
-        Frames(120);
+        StartGame(120);
     }
     void TearDown() override { engine::Context::Reset(); }
 

@@ -1,11 +1,8 @@
 #include "core/AGame.h"
-#include "engine/app/Application.h"
-#include "engine/app/FrameLoop.h"
 #include "engine/base/Files.h"
-#include "engine/object/Scene.h"
 #include "progress/GlobalData.h"
-#include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
+#include "support/StartGame.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gmock/gmock.h>
@@ -24,11 +21,7 @@ TEST(Start, LeadsToTheMenuAndCountsItself)
             engine::WriteFileSafely(folder.Path() / "_uxr.dat", "noise");
         folder.StartAgain();
         const engine::LogCapture log;
-        skarn::OpenGameContent();
-        engine::Application::Get().Start();
-        engine::Scenes::Get().Load("Start");
-        for (int frame = 0; frame < 60; ++frame)
-            engine::FrameLoop::Get().Run(1 / 60.0);
+        StartGame(60);
 
         if (isDamaged)
         {

@@ -40,7 +40,9 @@ public:
     }
     void PrepareScreen(const ScreenArguments& arguments) override
     {
-        Tell(arguments.empty() ? "prepare" : "prepare " + arguments[0].AsText().value_or("?"));
+        Tell("prepare" + GetParam<std::string>(arguments).value_or(""));
+        Map = GetParam<std::vector<int>>(arguments);
+        Level = GetParam<int>(arguments);
     }
     void OnScreenOpened() override { Tell("opened"); }
     void OnScreenReady() override { Tell("ready"); }
@@ -52,6 +54,9 @@ public:
     void ShowScreen() override { Break("show"); }
     void HideScreen() override { Break("hide"); }
     void HandleBackKeyPress() override { Tell("back"); }
+
+    std::shared_ptr<std::vector<int>> Map;
+    std::optional<int> Level;
 };
 
 struct BrokenView : AViewBehaviour
@@ -140,8 +145,12 @@ TEST_F(ScreensTest, AChangeTellsBothScreensInTheirOrder)
     EXPECT_EQ(Frames(), (Lines{"A initialize", "A prepare", "A opened", "A ready"}));
     EXPECT_EQ(Focus(), "A screen");
 
-    Manager->ChangeScreen("B", {"map"});
-    EXPECT_EQ(Frames(), (Lines{"A closing", "A will destroy", "B initialize", "B prepare map", "B opened", "B ready"}));
+    Manager->ChangeScreen("B", {std::make_shared<std::vector<int>>(9, 1), 7, " again"});
+    EXPECT_EQ(Frames(),
+              (Lines{"A closing", "A will destroy", "B initialize", "B prepare again", "B opened", "B ready"}));
+    const auto& screen = dynamic_cast<TestScreen&>(*Manager->ActiveSceneController());
+    EXPECT_EQ(screen.Map->size(), 9u);
+    EXPECT_EQ(screen.Level, 7);
     EXPECT_EQ(engine::Scenes::Get().Find("A"), nullptr);
 
     // The active screen again: a fresh copy, and the old one is gone before it.
@@ -210,6 +219,33 @@ TEST_F(ScreensTest, ABrokenHookEndsAlone)
         Frames();
         EXPECT_TRUE(log.Has("broken: " + broken));
     }
+}
+
+/// Shows one of its buttons only when it is shown itself.
+struct ChoosingView : ParentViewBehaviour
+{
+    engine::Ref<SceneObject> Choice;
+    void OnShow() override
+    {
+        ParentViewBehaviour::OnShow();
+        Choice->SetActive(true);
+    }
+};
+
+TEST_F(ScreensTest, WhatComesToLifeWhileItsParentIsShownIsShownToo)
+{
+    Manager->ChangeScreen("A");
+    Frames();
+    SceneObject& home = Manager->ActiveSceneController()->GetSceneObject();
+    SceneObject& object = SceneObject::Create("choosing", &home);
+    object.SetActive(false);
+    SceneObject::Create("other", &object).AddComponent<AViewBehaviour>();
+    SceneObject& choice = SceneObject::Create("choice", &object);
+    choice.SetActive(false);
+    auto& view = choice.AddComponent<AViewBehaviour>();
+    object.AddComponent<ChoosingView>().Choice = &choice;
+    object.SetActive(true);
+    EXPECT_TRUE(view.IsVisible());
 }
 
 TEST_F(ScreensTest, AScreenHearsOnceThatItsSceneGoes)

@@ -1,21 +1,23 @@
 // Columns of the map and everything that stands on them. _TOP and _WALL choose the parts of a column, without them it is
 // a thing. The vertex colour is data: r light from the sky, g sun, b glow, a distance from the middle of the cell.
-#pragma keywords _TOP _WALL _OWNED _WAVE_CONVERT _OFFSET_CHANGE _HEIGHT_CHANGE _CONVERT _ADVANCED _REVEAL _EASE_OUT_QUAD
-#pragma keywords _COLOR_VARIANT_OFFSET
+// _LIT: the land is at rest, and Uv1 has the light that reaches it. What moves works it out here.
+#pragma keywords _TOP _WALL _LIT _OWNED _WAVE_CONVERT _OFFSET_CHANGE _HEIGHT_CHANGE _CONVERT _ADVANCED _REVEAL
+#pragma keywords _EASE_OUT_QUAD
 #pragma property _CellRadius 3
 #pragma property _CSpread 1
 #pragma property _RSpread 1
 #pragma property _TileWidth 0.125
 #pragma property _Levels 3.72
-#pragma property _CColor 1 0.875 0.557 1
+#pragma property _CrestColor 1 0.9 0.53 1
+#pragma property _CrestLip 1 0.604 0.18 1
 #pragma include Ground
 #pragma include Light
 
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
-uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels;
+uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels, _LowerIsDarker;
 uniform float _CTargetY, _RRadius, _RSpread;
-uniform vec4 _CColor, _RColor;
+uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip;
 
 #pragma vertex
 out vec3 at;            // In R.
@@ -23,7 +25,9 @@ out vec3 normal;
 out vec2 tile, tileNext;
 out float ownShade;
 centroid out vec4 data;
-flat out vec2 wave;     // How far the biome changed, and how near the crest is.
+// How far the biome has changed, how near the crest is, how strong the colour is that runs ahead of it, and how much of
+// its way up the land has still before it.
+flat out vec4 wave;
 
 void main()
 {
@@ -36,7 +40,7 @@ void main()
     ivec2 cell = CellAt(ObjectToWorld[3].xz / _CellRadius);
 #endif
     vec2 middle = MiddleOf(cell);
-    wave = vec2(0.0);
+    wave = vec4(0.0);
     tile = tileNext = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
 
 #ifdef _OWNED
@@ -46,37 +50,49 @@ void main()
 #if defined(_CONVERT) && defined(_ADVANCED)
     tile.x += Uv2.x;
     tileNext.x += _TextureOffset2;
+#elif defined(_CONVERT) && !defined(_REVEAL) && !defined(_TOP) && !defined(_WALL)
+    tile.x += Uv2.x;
+    tileNext.x += _TextureOffset;
 #elif defined(_CONVERT)
     tileNext.x = mod(Uv.x, _TileWidth) + _TextureOffset2;
 #endif
 
 #if defined(_CONVERT) || (defined(_OWNED) && defined(_WAVE_CONVERT))
     float t = WaveAt(middle);
-    float crest = 1.0 - abs(t);
     wave.x = smoothstep(-0.9, 0.1, t);
-    wave.y = crest;
+    wave.y = 1.0 - abs(t);
+    wave.z = smoothstep(-1.0, -0.6, t) * (1.0 - smoothstep(-0.6, -0.1, t));
     float change = 0.0;
 #if defined(_CONVERT) && defined(_ADVANCED)
     change = _CTargetY - Uv2.y;
 #elif defined(_OWNED) && defined(_HEIGHT_CHANGE)
     change = _CTargetY;
 #endif
-    world.y += change * (t + 1.0) * 0.5 + _WaveHeight * crest;
+    world.y += change * (t + 1.0) * 0.5 + _WaveHeight * wave.y;
 #if defined(_OWNED) && !defined(_OFFSET_CHANGE)
     tileNext = tile;
 #endif
 #endif
 
 #ifdef _REVEAL
-    world.y -= Sunk(cell, _RRadius, _RSpread) * _CellRadius;
+    wave.w = WayLeft(middle, _RRadius, _RSpread);
+    world.y -= Sunk(wave.w, RestHeight(GroundTexel(cell))) * _CellRadius;
+#if !defined(_TOP) && !defined(_WALL)
+    // Things come out of land that lies in its place already; before that they would stick out of the clouds.
+    world.y -= wave.w * 2.5 * _CellRadius;
+#endif
 #endif
 
-#if defined(_TOP) && defined(_OWNED)
+#if defined(_TOP) && (defined(_OWNED) || defined(_CONVERT) || defined(_REVEAL))
+    // What grows sinks into polished land, and comes out of new land last.
     if (Color.a > 0.99)
-        world.y -= 0.5 * _CellRadius; // Wild growth sinks into polished land.
-#elif defined(_TOP) && defined(_CONVERT)
-    if (Color.a > 0.99)
-        world.y -= 0.5 * _CellRadius * wave.x;
+    {
+#ifdef _OWNED
+        world.y -= 1.4 * _CellRadius;
+#else
+        world.y -= 1.4 * _CellRadius * max(wave.x, smoothstep(0.0, 0.5, wave.w));
+#endif
+    }
 #endif
 
     at = world.xyz / _CellRadius;
@@ -84,34 +100,35 @@ void main()
     data = Color;
     ownShade = fract(sin(dot(middle, vec2(12.99, 78.23))) * 4375.85) - 0.5;
 
-#ifdef _WALL
+#if defined(_LIT) && defined(_WALL)
+    data.r = Uv1.x;
+    data.g *= Uv1.y;
+#elif defined(_LIT)
+    data.rg *= Uv1;
+#elif defined(_WALL)
     // Darker towards the ground in front of it.
-    vec2 front = at.xz + n.xz * 0.3;
-    float ground = max(HeightAt(CellAt(front)), -2.4);
+    float ground = max(HeightAt(CellAt(at.xz + n.xz * 0.3)), -2.4);
     data.r = ground;
     data.g *= SunLight(vec3(at.x + n.x * 0.02, max(ground, HeightAt(cell) - 0.5), at.z + n.z * 0.02), _SunDirection.xyz);
 #elif defined(_TOP)
-    if (Color.a < 0.92 || Color.a > 0.97)
-    {
-        float top = HeightAt(cell);
-        vec3 p = vec3(at.x, max(at.y, top - 0.09) + 0.01, at.z);
-        data.r *= SkyLight(cell, p);
-        if (n.y < 0.5)
-            data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
-        data.g *= SunLight(p, _SunDirection.xyz);
-    }
+    vec3 p = vec3(at.x, max(at.y, HeightAt(cell) - 0.09) + 0.01, at.z);
+    data.r *= SkyLight(cell, p);
+    if (n.y < 0.5)
+        data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
+    data.g *= SunLight(p, _SunDirection.xyz);
 #endif
     gl_Position = WorldToClip * world;
 }
 
 #pragma fragment
 #pragma include Sky
+#pragma include Clouds
 in vec3 at;
 in vec3 normal;
 in vec2 tile, tileNext;
 in float ownShade;
 centroid in vec4 data;
-flat in vec2 wave;
+flat in vec4 wave;
 out vec4 color;
 
 void main()
@@ -128,15 +145,19 @@ void main()
 
 #if defined(_OWNED) || defined(_CONVERT)
     paint = mix(paint, texture(_MainTex, tileNext).rgb, wave.x);
+    paint = mix(paint, _CColor.rgb, 0.45 * wave.z * _CColor.a);
 #ifdef _TOP
     // The crest is the only thing that is both warm and nearly white.
     if (a < 0.92)
     {
-        vec3 hot = mix(_CColor.rgb, vec3(1.0, 0.604, 0.18), smoothstep(0.78, 0.835, a));
-        paint = mix(paint, hot, smoothstep(0.05, 0.75, crest) * 0.8);
+        vec3 hot = mix(_CrestColor.rgb, _CrestLip.rgb, smoothstep(0.78, 0.835, a));
+        paint = mix(paint, hot, smoothstep(0.05, 0.75, crest) * 0.9);
         glow += 0.16 * smoothstep(0.1, 1.0, crest);
     }
 #endif
+#endif
+#ifdef _REVEAL
+    paint = mix(paint, _RColor.rgb, 0.5 * wave.w * _RColor.a);
 #endif
 
     vec3 albedo = paint * paint;
@@ -165,12 +186,12 @@ void main()
 #endif
 #if defined(_TOP) || defined(_WALL)
     albedo *= 1.0 + ownShade * 0.09;
-    albedo *= mix(mix(0.81, 1.0, clamp(at.y * _CellRadius / _Levels + 0.1, 0.0, 1.0)), 1.0, owned); // Lower is darker.
+    float low = (1.0 - clamp(at.y * _CellRadius / _Levels + 0.1, 0.0, 1.0)) * _LowerIsDarker;
+    albedo *= 1.0 - 0.19 * low * (1.0 - owned);
 #endif
 
     vec3 light = LightAt(at, n, open, data.g);
-    vec3 fromCrest = CrestLightAt(at, n, vec2(_CenterX, _CenterY) / _CellRadius, _CRadius / _CellRadius);
-    light += fromCrest * (1.0 - min(1.0, glow * 9.0) * owned);
+    light += CrestLightAt(at, n) * (1.0 - min(1.0, glow * 9.0) * owned);
 #ifdef _TOP
     if (top)
     {
@@ -197,8 +218,5 @@ void main()
     if (a > 0.92 && a < 0.97)
         c = albedo * 0.10; // The dark core takes no light.
 #endif
-    vec3 seen = ToScreen(c);
-    if (at.y < _Fade.y) // Far below, land fades into the sky.
-        seen = mix(mix(Sky(), _Floor.rgb, _Floor.a), seen, smoothstep(_Fade.x, _Fade.y, at.y));
-    color = vec4(seen, 1.0);
+    color = vec4(IntoClouds(ToScreen(c), at.y), 1.0);
 }

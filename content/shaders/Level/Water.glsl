@@ -10,6 +10,7 @@ uniform float _RRadius, _RSpread;
 
 #pragma vertex
 out vec3 at;     // In R.
+out float height;
 out vec3 data;   // Distance to the nearest land, sun, light from the sky.
 
 // Distance to the hexagon of a cell whose middle is at 0; negative inside.
@@ -42,13 +43,19 @@ void main()
     }
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
 #ifdef _REVEAL
-    world.y -= Sunk(CellAt(Uv1 / _CellRadius), _RRadius, _RSpread) * _CellRadius;
+    // Every cell of a lake comes up by itself.
+    ivec2 own = CellAt(Uv1 / _CellRadius);
+    world.y -= Sunk(WayLeft(MiddleOf(own), _RRadius, _RSpread), 0.0) * _CellRadius;
 #endif
+    height = world.y / _CellRadius;
     gl_Position = WorldToClip * world;
 }
 
 #pragma fragment
+#pragma include Sky
+#pragma include Clouds
 in vec3 at;
+in float height;
 in vec3 data;
 out vec4 color;
 
@@ -60,6 +67,8 @@ float Waves(vec2 q)
 
 void main()
 {
+    if (height < _Fade.x)
+        discard;
     float s = data.x - 0.1, n = Waves(at.xz * 1.6), f = s + n * 0.022;
     vec3 c = mix(vec3(0.16, 0.72, 0.80), vec3(0.055, 0.36, 0.62), smoothstep(0.05, 0.95, s + n * 0.05));
     c = mix(c, vec3(0.92, 1.0, 1.0), (smoothstep(0.035, 0.05, f) - smoothstep(0.095, 0.115, f)) * 0.95);
@@ -68,5 +77,5 @@ void main()
     c = mix(c, vec3(0.75, 0.97, 1.0), thinner * 0.55 * step(-0.35, Waves(at.xz * 2.3 + 4.0)));
     float glint = smoothstep(1.42, 1.52, Waves(vec2(at.x * 1.7 + 3.0, at.z * 6.2)));
     c = mix(c, vec3(0.80, 0.98, 1.0), glint * smoothstep(0.35, 0.6, s) * 0.7);
-    color = vec4(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), 1.0);
+    color = vec4(IntoClouds(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), height), 1.0);
 }

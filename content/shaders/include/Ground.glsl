@@ -1,6 +1,6 @@
 // How high every cell of the map stands, from a small picture with one texel a cell. Lengths in here are in R, the
 // outer radius of a cell; cells are named by column and row, odd columns lie half a row further.
-// r, g: height; b: the wave moves it; a: 0 where there is no cell, 1 water, else land. Phones read pictures roughly
+// r, g: height at rest; b: how it moves; a: 0 where there is no cell, 1 water, else land. Phones read pictures roughly
 // unless they are told that each bit counts.
 uniform highp sampler2D _Ground;
 uniform vec4 _GroundArea;      // first column and row, number of columns and rows
@@ -8,6 +8,8 @@ uniform float _GroundTop;      // how high the highest cell stands
 uniform float _CellRadius;
 uniform float _CenterX, _CenterY, _CRadius, _CSpread; // The wave, in world units.
 uniform float _WaveHeight;
+uniform vec4 _RisingWave;      // How far land has come up that is only seen, and that is won; how wide that wave is.
+uniform vec4 _Region;          // Height of the player's land, and how far it moves.
 
 const float Inner = 0.8660254;
 const float NoGround = -9.0;
@@ -46,15 +48,50 @@ vec4 GroundTexel(ivec2 cell)
     return texelFetch(_Ground, place, 0);
 }
 
+// The share of its way up that a cell still has before it.
+float WayLeft(vec2 middle, float radius, float spread)
+{
+    float away = distance(middle, vec2(_CenterX, _CenterY) / _CellRadius);
+    return 1.0 - clamp((radius / _CellRadius - away) / max(spread / _CellRadius, 0.001), 0.0, 1.0);
+}
+
+// How deep it lies below its place: it rises out of the clouds, a little too far, and settles.
+float Sunk(float wayLeft, float height)
+{
+    float deep = 2.5 + max(height, 0.0);
+#ifdef _EASE_OUT_QUAD
+    return wayLeft * wayLeft * deep;
+#else
+    return wayLeft * wayLeft * (2.7 * wayLeft - 1.7) * deep;
+#endif
+}
+
+float RestHeight(vec4 texel)
+{
+    return (texel.r * 255.0 * 256.0 + texel.g * 255.0) / 1024.0 - 32.0;
+}
+
+// Where it is now. The bits are those of GroundMotion.
 float HeightAt(ivec2 cell)
 {
     vec4 texel = GroundTexel(cell);
     if (texel.a == 0.0)
         return NoGround;
-    float height = (texel.r * 255.0 * 256.0 + texel.g * 255.0) / 1024.0 - 32.0;
-    if (texel.b > 0.5)
-        height += _WaveHeight / _CellRadius * (1.0 - abs(WaveAt(MiddleOf(cell))));
-    return height;
+    float height = RestHeight(texel);
+    int motion = int(texel.b * 255.0 + 0.5);
+    if (motion == 0)
+        return height;
+    vec2 middle = MiddleOf(cell);
+    float t = WaveAt(middle), done = (t + 1.0) * 0.5, now = height;
+    if ((motion & 1) != 0)
+        now += _WaveHeight / _CellRadius * (1.0 - abs(t));
+    if ((motion & 8) != 0)
+        now += _Region.y / _CellRadius * done;
+    if ((motion & 16) != 0)
+        now += (_Region.x / _CellRadius - height) * done;
+    if ((motion & 6) != 0)
+        now -= Sunk(WayLeft(middle, (motion & 4) != 0 ? _RisingWave.y : _RisingWave.x, _RisingWave.z), height);
+    return now;
 }
 
 ivec2 Neighbour(ivec2 cell, int k)
@@ -107,17 +144,4 @@ float SunLight(vec3 p, vec3 toSun)
         light = min(light, clamp(0.5 - over / (0.1 + 0.16 * d), 0.0, 1.0));
     }
     return light;
-}
-
-// How deep a cell still lies below its place: it rises out of the clouds, a little too far, and settles.
-float Sunk(ivec2 cell, float radius, float spread)
-{
-    float away = distance(MiddleOf(cell), vec2(_CenterX, _CenterY) / _CellRadius);
-    float deep = 2.5 + max(HeightAt(cell), 0.0);
-    float rest = 1.0 - clamp((radius / _CellRadius - away) / max(spread / _CellRadius, 0.001), 0.0, 1.0);
-#ifdef _EASE_OUT_QUAD
-    return rest * rest * deep;
-#else
-    return rest * rest * (2.7 * rest - 1.7) * deep;
-#endif
 }

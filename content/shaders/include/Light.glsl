@@ -1,6 +1,7 @@
 // The light of the level: a warm sun, violet from above and below, and the golden crest that shines on its neighbours.
 uniform vec4 _SunDirection, _SunColor, _SkyLight, _GroundLight;
 uniform vec4 _CrestLight;      // Added near the crest of the wave.
+uniform vec4 _CrestAt;         // Its middle, x and z, and its radius, in world units.
 uniform vec4 _Floor;           // What land fades into far below, and how much of it covers the sky.
 uniform vec2 _Fade;            // Heights where nothing and where all is left of the land.
 uniform float _CloudShadows, _Rim;
@@ -20,10 +21,10 @@ vec3 LightAt(vec3 p, vec3 n, float open, float sunny)
     return light * (1.0 - _CloudShadows * smoothstep(0.52, 0.78, Noise(p.xz * 0.55)));
 }
 
-vec3 CrestLightAt(vec3 p, vec3 n, vec2 center, float radius)
+vec3 CrestLightAt(vec3 p, vec3 n)
 {
-    vec2 outwards = p.xz - center;
-    float d = (length(outwards) - radius) / 1.15;
+    vec2 outwards = p.xz - _CrestAt.xy / _CellRadius;
+    float d = (length(outwards) - _CrestAt.z / _CellRadius) / 1.15;
     if (abs(d) > 2.8)
         return vec3(0.0);
     float turned = max(dot(n.xz, normalize(outwards + 0.001)) * sign(-d), 0.0);

@@ -1,5 +1,8 @@
 #include "engine/app/LaunchOptions.h"
 
+#include "engine/device/LocalAdverts.h"
+
+#include <algorithm>
 #include <charconv>
 #include <fmt/format.h>
 #include <stdexcept>
@@ -28,6 +31,17 @@ bool ReadNumbers(std::string_view text, std::string_view separators, T&... numbe
     };
     return (read(numbers) && ...) && at == end;
 }
+
+struct AdvertKind
+{
+    std::string_view Name;
+    AdvertBehaviour Behaviour;
+};
+constexpr AdvertKind AdvertKinds[] = {{"plays", AdvertBehaviour::Plays},
+                                      {"refuses", AdvertBehaviour::Refuses},
+                                      {"fails", AdvertBehaviour::Fails},
+                                      {"ends-early", AdvertBehaviour::EndsEarly},
+                                      {"rewards-late", AdvertBehaviour::RewardsLate}};
 
 } // namespace
 
@@ -82,6 +96,12 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
         }
         else if (name == "--scene")
             options.Scene = value();
+        else if (name == "--adverts")
+        {
+            const auto* const kind = std::ranges::find(AdvertKinds, value(), &AdvertKind::Name);
+            check(kind != std::end(AdvertKinds), "plays, refuses, fails, ends-early or rewards-late");
+            options.Adverts = kind->Behaviour;
+        }
         else
             throw std::invalid_argument(fmt::format("Unknown option {}; --help lists the options", name));
     }
@@ -99,6 +119,7 @@ const char* LaunchOptions::HelpText()
            "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
            "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
            "  --scene NAME       start with another scene of content/, such as a gallery\n"
+           "  --adverts KIND     plays, refuses, fails, ends-early, rewards-late: what a video for a reward does\n"
            "  --save-dir DIR     keep the saved game in DIR\n"
            "  --seed N           start random numbers from N\n"
            "  --help             print this\n";

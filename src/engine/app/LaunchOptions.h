@@ -10,6 +10,8 @@
 namespace engine
 {
 
+enum class AdvertBehaviour;
+
 /// A tap that the command line asked for, in pixels from the picture's upper left corner, as a picture viewer shows
 /// them.
 struct ScriptedTap
@@ -34,6 +36,8 @@ struct LaunchOptions
     std::optional<std::int32_t> Seed;
     /// Starts with this scene instead of the game's first one.
     std::string Scene;
+    /// What becomes of the adverts that stand in for real ones.
+    AdvertBehaviour Adverts{};
 
     /// Throws std::invalid_argument with one clear line when they don't make sense.
     static LaunchOptions Parse(std::span<const char* const> arguments);

@@ -13,6 +13,8 @@
 #include "engine/base/Screen.h"
 #include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "engine/device/Preferences.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
@@ -156,8 +158,11 @@ void SetUpDevice(const LaunchOptions& options, const ProgramSetup& setup, std::o
     if (options.Offscreen || options.Seed)
         Random::SeedRun(options.Seed.value_or(0));
     Device::Get().SetProductName(setup.Title);
+    Device::Get().SetApplicationId(setup.ApplicationId);
     Device::Get().SetProductVersion(setup.Version);
     // A run that is to repeat begins without a saved game, unless it is told where one is.
+    if (auto* adverts = dynamic_cast<LocalAdverts*>(DeviceServices::Get().Adverts.get()))
+        adverts->Behaviour = options.Adverts;
     if (!options.SaveDirectory.empty())
         Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
     else if (options.Offscreen)

@@ -12,6 +12,8 @@ struct ProgramSetup
 {
     /// On the window, and of the folder for saved games.
     std::string Title;
+    /// What stores know it by.
+    std::string ApplicationId;
     std::string Version;
     std::string FirstScene;
     /// Registers classes and start work, and says where content is.

@@ -7,6 +7,8 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <typeinfo>
+#include <utility>
 #include <variant>
 
 namespace engine
@@ -14,7 +16,8 @@ namespace engine
 
 /// Something handed through a call that does not care what it carries: the arguments of a screen, the result of a
 /// window, the parameter of a game event, the argument of a call that content wires up. Nothing, a bool, a number, a
-/// text, a place, a reference to an Object, or shared ownership of one.
+/// text, a place, a reference to an Object, or shared ownership of an Object or of any other record. What was handed
+/// over as const is read as const.
 class Value
 {
 public:
@@ -28,39 +31,87 @@ public:
     Value(const char* value) : _value(std::string(value)) {}
     Value(std::string value) : _value(std::move(value)) {}
     Value(const glm::vec3& value) : _value(value) {}
-    /// T may be an interface, as in a Ref.
+    /// T may be an interface, as in a Ref. What is no Object has to be shared.
     template <class T>
-    requires std::is_polymorphic_v<T> Value(T* object)
+    Value(T* object) : _isConst(std::is_const_v<T>)
     {
-        if (auto* carried = dynamic_cast<Object*>(object))
-            _value = Ref<Object>(carried);
+        static_assert(std::is_polymorphic_v<T>, "Hand over shared ownership of a record");
+        if (object)
+            _value = Ref<const Object>(&dynamic_cast<const Object&>(*object));
     }
     template <class T>
     Value(const Ref<T>& object) : Value(object.Get())
     {
     }
     template <class T>
-    requires std::derived_from<T, Object> Value(std::shared_ptr<T> object)
+    Value(std::shared_ptr<T> shared) : _isConst(std::is_const_v<T>)
     {
-        if (object)
-            _value = std::shared_ptr<Object>(std::move(object));
+        if (!shared)
+            return;
+        if constexpr (std::is_polymorphic_v<T>)
+            if (auto object = std::dynamic_pointer_cast<const Object>(shared))
+            {
+                _value = std::move(object);
+                return;
+            }
+        _value = Record{std::move(shared), &typeid(T)};
     }
 
     bool IsNone() const { return std::holds_alternative<std::monostate>(_value) || (IsReference() && !AsObject()); }
     explicit operator bool() const { return !IsNone(); }
 
-    /// The carried object when it is a T, or an implementation of the interface T; else null.
+    /// The carried object when it is a T, or an implementation of the interface T; else null. A record that is no
+    /// Object is read as exactly the class that it was handed over as.
     template <class T>
     T* As() const
     {
-        return dynamic_cast<T*>(AsObject());
+        if (_isConst && !std::is_const_v<T>)
+            return nullptr;
+        if constexpr (std::is_polymorphic_v<T>)
+            if (auto* found = dynamic_cast<const T*>(AsObject()))
+                return const_cast<T*>(found);
+        if constexpr (std::derived_from<T, Object>)
+            return nullptr;
+        else
+            return AsRecord<T>().get();
     }
     /// Shared ownership, when it was handed over that way.
     template <class T>
     std::shared_ptr<T> AsShared() const
     {
-        auto* shared = std::get_if<std::shared_ptr<Object>>(&_value);
-        return shared ? std::dynamic_pointer_cast<T>(*shared) : nullptr;
+        if (_isConst && !std::is_const_v<T>)
+            return nullptr;
+        if constexpr (std::is_polymorphic_v<T>)
+            if (auto* shared = std::get_if<std::shared_ptr<const Object>>(&_value))
+                return std::const_pointer_cast<T>(std::dynamic_pointer_cast<const T>(*shared));
+        if constexpr (std::derived_from<T, Object>)
+            return nullptr;
+        else
+            return AsRecord<T>();
+    }
+
+    /// For code that is written for any T: AsBool to AsVector for plain values, AsShared for the rest.
+    template <class T>
+    auto Read() const
+    {
+        if constexpr (std::is_same_v<T, bool>)
+            return AsBool();
+        else if constexpr (std::is_integral_v<T>)
+        {
+            const auto whole = AsInt();
+            return whole && std::in_range<T>(*whole) ? std::optional(static_cast<T>(*whole)) : std::nullopt;
+        }
+        else if constexpr (std::is_floating_point_v<T>)
+        {
+            const auto real = AsReal();
+            return real ? std::optional(static_cast<T>(*real)) : std::nullopt;
+        }
+        else if constexpr (std::is_same_v<T, std::string>)
+            return AsText();
+        else if constexpr (std::is_same_v<T, glm::vec3>)
+            return AsVector();
+        else
+            return AsShared<T>();
     }
 
     std::optional<bool> AsBool() const { return Get<bool>(); }
@@ -84,18 +135,34 @@ private:
         auto* value = std::get_if<T>(&_value);
         return value ? std::optional<T>(*value) : std::nullopt;
     }
-    bool IsReference() const { return std::holds_alternative<Ref<Object>>(_value); }
-    Object* AsObject() const
+    bool IsReference() const { return std::holds_alternative<Ref<const Object>>(_value); }
+    const Object* AsObject() const
     {
-        if (auto* reference = std::get_if<Ref<Object>>(&_value))
+        if (auto* reference = std::get_if<Ref<const Object>>(&_value))
             return reference->Get();
-        auto* shared = std::get_if<std::shared_ptr<Object>>(&_value);
+        auto* shared = std::get_if<std::shared_ptr<const Object>>(&_value);
         return shared ? shared->get() : nullptr;
     }
+    template <class T>
+    std::shared_ptr<T> AsRecord() const
+    {
+        auto* record = std::get_if<Record>(&_value);
+        if (!record || *record->Type != typeid(T))
+            return nullptr;
+        return std::static_pointer_cast<T>(std::const_pointer_cast<void>(record->Data));
+    }
 
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, glm::vec3, Ref<Object>,
-                 std::shared_ptr<Object>>
+    struct Record
+    {
+        std::shared_ptr<const void> Data;
+        const std::type_info* Type;
+        bool operator==(const Record&) const = default;
+    };
+
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, glm::vec3, Ref<const Object>,
+                 std::shared_ptr<const Object>, Record>
         _value;
+    bool _isConst = false;
 };
 
 } // namespace engine

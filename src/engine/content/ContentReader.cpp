@@ -212,8 +212,6 @@ SceneObject& ObjectReader::MakeObject(const JsonNode& node, SceneObject* parent,
         if (!name && defaultName.empty())
             Fail(node, "an object needs a \"Name\" or a \"Template\"");
         object = &SceneObject::Create(name ? Text(*name) : defaultName, parent, MakeTransform(node));
-        if (parent)
-            object->SetLayer(parent->Layer());
     }
     if (!parent)
         _roots.push_back(object);

@@ -14,6 +14,7 @@ public:
         : FieldReader(document, TypeRegistry::Get()), _store(store)
     {
         _writtenByHand = true;
+        _replacesLists = true;
     }
 
     /// Reads fields of this asset or component from now on. Messages name it, and paths start at a component's object.

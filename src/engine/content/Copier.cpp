@@ -59,7 +59,8 @@ SceneObject& Copier::MakeObject(const SceneObject& original, SceneObject* parent
         copy = &SceneObject::Create(original.Name(), parent, type.Make<Transform>());
         _components.push_back({&transform, &copy->GetTransform(), &type});
     }
-    copy->SetLayer(original.Layer());
+    if (const auto layer = original.OwnLayer())
+        copy->SetLayer(*layer);
     copy->SetActive(original.ActiveSelf());
     _copies.emplace_back(&original, copy);
     _copies.emplace_back(&transform, &copy->GetTransform());

@@ -499,7 +499,7 @@ bool FieldReader::IsDropped(const FieldType& type, const JsonNode& node) const
 
 void FieldReader::ReadElements(const FieldType& type, void* all, const JsonNode& node, bool replace)
 {
-    if (type.Kind == FieldKind::List && (replace || _writtenByHand || node.Is == JsonNode::Kind::Null))
+    if (type.Kind == FieldKind::List && (replace || _replacesLists || node.Is == JsonNode::Kind::Null))
         type.Clear(all);
     if (node.Is == JsonNode::Kind::Null)
         return;
@@ -532,7 +532,7 @@ void FieldReader::ReadElements(const FieldType& type, void* all, const JsonNode&
 
 void FieldReader::ReadMap(const FieldType& type, void* all, const JsonNode& node, bool replace)
 {
-    if (replace || _writtenByHand || node.Is == JsonNode::Kind::Null)
+    if (replace || _replacesLists || node.Is == JsonNode::Kind::Null)
         type.Clear(all);
     if (node.Is == JsonNode::Kind::Null)
         return;

@@ -52,9 +52,10 @@ protected:
     virtual void ReadReference(const FieldType& type, void* reference, const JsonNode& node) = 0;
     /// A member that the class does not describe. By default an error.
     virtual void ReadUnknown(const ClassDescription& type, void* object, const JsonNode& member);
-    /// A person wrote this: lists and maps are replaced even where the class does not ask for it, and the values of
-    /// enums have names.
+    /// A person wrote this: the values of enums have names.
     bool _writtenByHand = false;
+    /// Lists and maps are replaced even where the class does not ask for it.
+    bool _replacesLists = false;
     bool _dropUnknownElements = false;
 
     const TypeRegistry& _types;

@@ -385,6 +385,7 @@ public:
         : FieldReader(document, TypeRegistry::Get()), _settings(settings)
     {
         _dropUnknownElements = settings.DropUnknownElements;
+        _replacesLists = settings.ReplaceLists;
     }
 
 private:

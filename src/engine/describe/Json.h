@@ -18,6 +18,8 @@ struct JsonSettings
     bool UnknownMembersFail = false;
     /// Reading leaves out list elements of unknown classes, instead of failing.
     bool DropUnknownElements = true;
+    /// Reading puts lists and maps in the place of those that are there, instead of adding to them.
+    bool ReplaceLists = false;
 };
 
 // Main thread only: assets are written as their names and found again.

@@ -15,6 +15,9 @@ public:
     /// What the game is called; names its folder.
     const std::string& ProductName() const { return _productName; }
     void SetProductName(std::string name) { _productName = std::move(name); }
+    /// What stores know the game by: "com.company.game".
+    const std::string& ApplicationId() const { return _applicationId; }
+    void SetApplicationId(std::string id) { _applicationId = std::move(id); }
     /// Which one the player has, as the store shows it: "1.4.2".
     const std::string& ProductVersion() const { return _productVersion; }
     void SetProductVersion(std::string version) { _productVersion = std::move(version); }
@@ -33,6 +36,7 @@ public:
 
 private:
     std::string _productName;
+    std::string _applicationId;
     std::string _productVersion;
     std::filesystem::path _folder;
     std::string _id;

@@ -1,5 +1,6 @@
 #include "engine/device/LocalAdverts.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/MainThread.h"
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
@@ -33,6 +34,18 @@ void LocalAdverts::Later(std::function<void()> work)
         [life = _life.GetLife(), work = std::move(work)]
         {
             if (life.Alive())
+                work();
+        });
+}
+
+void LocalAdverts::At(double realTime, std::function<void()> work)
+{
+    Later(
+        [this, realTime, work = std::move(work)]
+        {
+            if (Clock::Get().RealTime() < realTime)
+                At(realTime, work);
+            else
                 work();
         });
 }
@@ -147,10 +160,14 @@ void LocalAdverts::ShowRewardedVideo(const std::optional<std::string>& placement
     ShowScreen(
         [this, placement = placement.value_or("")](bool seenToEnd)
         {
+            const auto reward = [this, placement] { OnRewardedVideoRewarded.Dispatch(placement); };
             if (seenToEnd)
             {
                 OnRewardedVideoEnded.Dispatch();
-                OnRewardedVideoRewarded.Dispatch(placement);
+                if (Behaviour == AdvertBehaviour::RewardsLate)
+                    At(Clock::Get().RealTime() + RewardDelay, reward);
+                else
+                    reward();
             }
             OnRewardedVideoClosed.Dispatch();
         });

@@ -21,7 +21,9 @@ enum class AdvertBehaviour
     /// Ready, but nothing comes when it is to be shown; banners don't load.
     Fails,
     /// Closed by itself before the reward.
-    EndsEarly
+    EndsEarly,
+    /// Seen to the end, but the reward comes only some time after the advert is gone.
+    RewardsLate
 };
 
 /// Acts like a phone's adverts without advertising anything: the templates "AdvertScreen" and "AdvertBanner" take their
@@ -33,6 +35,8 @@ public:
 
     AdvertBehaviour Behaviour = AdvertBehaviour::Plays;
     float Seconds = 5;
+    /// Real seconds from the close to a late reward.
+    float RewardDelay = 3;
 
     void Initialize(const std::string& applicationKey, const std::vector<std::string>& units) override;
     void SetPaused(bool paused) override {}
@@ -52,6 +56,8 @@ public:
 private:
     /// In the next frame, unless the service is gone by then.
     void Later(std::function<void()> work);
+    /// In the first frame in which real time has come so far.
+    void At(double realTime, std::function<void()> work);
     void ShowScreen(std::function<void(bool seenToEnd)> onClosed);
 
     Object _life;

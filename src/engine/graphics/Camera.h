@@ -32,6 +32,8 @@ public:
     float FarPlane = 1000;
     /// Lower draws first.
     int Order = 0;
+    /// Draws after the canvases that lie over the screen: for an interface of its own, with particles in it.
+    bool OverScreenCanvases = false;
     /// The part of the target that it fills, in fractions.
     Rect Viewport{0, 0, 1, 1};
     LayerMask Layers;

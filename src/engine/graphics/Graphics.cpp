@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <glm/ext/matrix_clip_space.hpp>
+#include <tuple>
 
 namespace engine
 {
@@ -52,8 +53,19 @@ void Graphics::RemoveOverlay(IDrawn& drawn)
 std::vector<Camera*> Graphics::Cameras() const
 {
     std::vector<Camera*> cameras = _cameras;
-    std::ranges::stable_sort(cameras, {}, &Camera::Order);
+    std::ranges::stable_sort(
+        cameras, {}, [](const Camera* camera) { return std::tuple(camera->OverScreenCanvases, camera->Order); });
     return cameras;
+}
+
+template <class Draw>
+void Graphics::DrawAll(Draw drawCamera, RenderTexture* target, LayerMask layers)
+{
+    const std::vector<Camera*> cameras = Cameras();
+    const auto over = std::ranges::find(cameras, true, &Camera::OverScreenCanvases);
+    std::for_each(cameras.begin(), over, drawCamera);
+    DrawOverlay(target, layers);
+    std::for_each(over, cameras.end(), drawCamera);
 }
 
 DrawList Graphics::Collect(const DrawView& view) const
@@ -82,15 +94,12 @@ void Graphics::DrawPicture()
     if (!device)
         return;
     device->BeginFrame(glm::ivec2(Screen::Get().Size()), Application::Get().ResolutionFactor());
-    const std::vector<Camera*> cameras = Cameras();
-    if (cameras.empty())
+    if (std::ranges::all_of(_cameras, &Camera::OverScreenCanvases))
     {
         const Color black = Color::Black();
         device->Clear({{}, {}, Screen::Get().Width(), Screen::Get().Height()}, &black);
     }
-    for (Camera* camera : cameras)
-        DrawCamera(*camera);
-    DrawOverlay();
+    DrawAll([this](Camera* camera) { DrawCamera(*camera); });
     _lastFrame = device->Counted();
 }
 
@@ -132,17 +141,17 @@ void Graphics::DrawInto(RenderTexture& target, LayerMask layers)
     device->SetTarget(&target);
     const glm::vec2 size(target.Size());
     device->Clear({0, 0, size.x, size.y}, &black);
-    for (Camera* camera : Cameras())
+    const auto draw = [&](Camera* camera)
     {
         if (camera->Target || !layers.Has(camera->GetSceneObject().Layer()))
-            continue;
+            return;
         const LayerMask all = std::exchange(camera->Layers, camera->Layers & layers);
         camera->Target = &target;
         DrawCamera(*camera);
         camera->Target = nullptr;
         camera->Layers = all;
-    }
-    DrawOverlay(&target, layers);
+    };
+    DrawAll(draw, &target, layers);
 }
 
 void Graphics::Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material, int pass)

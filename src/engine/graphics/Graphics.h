@@ -27,7 +27,8 @@ public:
     void AddOverlay(IDrawn& drawn);
     void RemoveOverlay(IDrawn& drawn);
 
-    /// All enabled cameras, by their order and then by age.
+    /// All enabled cameras as they draw: by their order and then by age, last those that draw over the screen's
+    /// canvases.
     std::vector<Camera*> Cameras() const;
 
     /// What a camera sees, in the order of drawing, without drawing it.
@@ -58,6 +59,9 @@ private:
 
     void Add(Camera& camera) { _cameras.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(_cameras, &camera); }
+    /// The cameras and the overlay in their order.
+    template <class Draw>
+    void DrawAll(Draw drawCamera, RenderTexture* target = nullptr, LayerMask layers = LayerMask::All());
     void DrawCamera(Camera& camera);
     /// A null target is the screen.
     void DrawOverlay(RenderTexture* target = nullptr, LayerMask layers = LayerMask::All());

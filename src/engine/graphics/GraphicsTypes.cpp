@@ -83,6 +83,7 @@ void Camera::Describe(TypeDescription<Camera>& type)
     type.Field("NearPlane", &Camera::NearPlane);
     type.Field("FarPlane", &Camera::FarPlane);
     type.Field("Order", &Camera::Order);
+    type.Field("OverScreenCanvases", &Camera::OverScreenCanvases);
     type.Field("Viewport", &Camera::Viewport);
     type.Field("Layers", &Camera::Layers);
     type.Field("Clear", &Camera::Clear);

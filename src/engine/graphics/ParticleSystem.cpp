@@ -24,6 +24,13 @@ void ParticleSystem::OnEnabled()
         Play();
 }
 
+void ParticleSystem::OnDisabled()
+{
+    ARenderer::OnDisabled();
+    // Else they would go on from where they were when it is shown again.
+    Clear();
+}
+
 void ParticleSystem::OnLateFrame()
 {
     Simulate(Clock::Get().DeltaTime());
@@ -98,6 +105,13 @@ void ParticleSystem::Emit(const ParticleOverrides& overrides, int count)
     }
 }
 
+void ParticleSystem::EmitBursts(float from, float to)
+{
+    for (const ParticleBurst& burst : Bursts)
+        if (burst.Time >= from && burst.Time < to)
+            Emit(burst.Count);
+}
+
 void ParticleSystem::EmitByItself(float seconds)
 {
     const float before = _time;
@@ -108,13 +122,14 @@ void ParticleSystem::EmitByItself(float seconds)
     const int count = static_cast<int>(_due);
     _due -= static_cast<float>(count);
     Emit(count);
-    for (const ParticleBurst& burst : Bursts)
-        if (burst.Time >= std::max(before, 0.0f) && burst.Time < _time)
-            Emit(burst.Count);
+    EmitBursts(std::max(before, 0.0f), _time);
     if (Duration <= 0 || _time < Duration)
         return;
     _playing = Loop;
     _time = Loop ? std::fmod(_time, Duration) : Duration;
+    // The part of the next round that has already passed.
+    if (Loop)
+        EmitBursts(0, _time);
 }
 
 void ParticleSystem::Simulate(float seconds)

@@ -139,10 +139,12 @@ public:
 
 private:
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnLateFrame() override;
     void Collect(const DrawView& view, DrawList& list) override;
 
     void EmitByItself(float seconds);
+    void EmitBursts(float from, float to);
     Particle Born();
     float Pick(const Range& range);
     void Build(const glm::vec3& right, const glm::vec3& up);

@@ -400,15 +400,6 @@ AnimatorStateInfo Animator::CurrentState() const
     return _run ? _run->Info() : AnimatorStateInfo();
 }
 
-std::vector<std::string> Animator::ParameterNames() const
-{
-    std::vector<std::string> names;
-    if (_controller)
-        for (const auto& [name, first] : _controller->Parameters)
-            names.push_back(name);
-    return names;
-}
-
 bool Animator::HasParameter(std::string_view name) const
 {
     return _controller && _controller->Parameters.contains(std::string(name));

@@ -39,7 +39,6 @@ public:
     /// The state that plays; all zero before the first step.
     AnimatorStateInfo CurrentState() const;
 
-    std::vector<std::string> ParameterNames() const;
     bool HasParameter(std::string_view name) const;
 
     /// Stays set until a transition takes it.

@@ -58,6 +58,14 @@ void SceneObject::SetActive(bool active)
     Scenes::Get().UpdateActive(roots);
 }
 
+int SceneObject::Layer() const
+{
+    const SceneObject* at = this;
+    while (!at->_layer && at->_parent)
+        at = at->_parent;
+    return at->_layer.value_or(0);
+}
+
 Scene* SceneObject::GetScene() const
 {
     const SceneObject* root = this;

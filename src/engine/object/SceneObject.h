@@ -3,6 +3,7 @@
 #include "engine/object/Transform.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -24,9 +25,10 @@ public:
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
-    /// 0 to 31; cameras and ray casts choose by it.
-    int Layer() const { return _layer; }
+    /// 0 to 31; cameras and ray casts choose by it. An object without one of its own lies on that of its parent.
+    int Layer() const;
     void SetLayer(int layer) { _layer = layer; }
+    std::optional<int> OwnLayer() const { return _layer; }
 
     /// The object's own switch, and whether it and all its ancestors are on.
     bool ActiveSelf() const { return _activeSelf; }
@@ -166,7 +168,7 @@ private:
     void Die() { EndLife(); }
 
     std::string _name;
-    int _layer = 0;
+    std::optional<int> _layer;
     bool _activeSelf = true;
     bool _active = false;
     /// Still being built, or being destroyed: inactive whatever the switches say.

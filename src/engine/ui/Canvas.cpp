@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/base/Context.h"
+#include "engine/base/Log.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Camera.h"
 #include "engine/object/SceneObject.h"
@@ -47,6 +48,17 @@ float Canvas::ScaleFactor() const
     return scaler && scaler->Enabled() ? scaler->FactorFor(root.PixelSize()) : 1.0f;
 }
 
+bool Canvas::CarriesItsCamera() const
+{
+    return _mode == CanvasMode::Camera && _camera && _camera->GetSceneObject().IsWithin(GetSceneObject());
+}
+
+const Camera* Canvas::SeenThrough() const
+{
+    const Canvas& root = Root();
+    return root._mode == CanvasMode::Screen || root.CarriesItsCamera() ? nullptr : root._camera.Get();
+}
+
 void Canvas::Place()
 {
     RectTransform& area = Area();
@@ -58,7 +70,7 @@ void Canvas::Place()
     glm::vec3 position(pixels * 0.5f, 0);
     glm::quat rotation(1, 0, 0, 0);
     float unit = scale;
-    if (const Camera* camera = _mode == CanvasMode::Camera ? _camera.Get() : nullptr)
+    if (const Camera* camera = SeenThrough())
     {
         const Transform& eye = camera->GetTransform();
         const float halfHeight = camera->Orthographic
@@ -82,7 +94,7 @@ void Canvas::Place()
 
 glm::vec2 Canvas::PixelSize() const
 {
-    const Camera* camera = _mode == CanvasMode::Camera ? _camera.Get() : nullptr;
+    const Camera* camera = _mode == CanvasMode::Camera ? SeenThrough() : nullptr;
     return glm::max(camera ? camera->PixelRect().Size() : Screen::Get().Size(), glm::vec2(1));
 }
 
@@ -147,10 +159,9 @@ const CanvasPicture& Canvas::Picture()
 
 std::optional<glm::vec3> Canvas::ScreenToWorld(const glm::vec2& point) const
 {
-    const Canvas& root = Root();
-    const Camera* camera = root._mode == CanvasMode::Screen ? nullptr : root._camera.Get();
+    const Camera* camera = SeenThrough();
     if (!camera)
-        return root._mode == CanvasMode::World ? std::nullopt : std::optional(glm::vec3(point, 0));
+        return Root()._mode == CanvasMode::World ? std::nullopt : std::optional(glm::vec3(point, 0));
     const Ray ray = camera->ScreenToRay(point);
     const glm::vec3 normal = GetTransform().Forward();
     const float towards = glm::dot(ray.Direction, normal);
@@ -186,23 +197,21 @@ Graphic* Canvas::Find(const glm::vec3& point, const std::function<bool(Graphic&)
 
 void Canvas::Draw(const DrawView& view, DrawList& list)
 {
-    const Canvas& root = Root();
-    const bool isOverlay = root._mode == CanvasMode::Screen || (root._mode == CanvasMode::Camera && !root._camera);
-    if (isOverlay != !view.Camera || !view.Layers.Has(GetSceneObject().Layer()))
+    // One in the world is seen by every camera.
+    if (Root()._mode == CanvasMode::World ? !view.Camera : SeenThrough() != view.Camera)
         return;
-    if (root._mode == CanvasMode::Camera && !isOverlay && root._camera != view.Camera)
-        return;
-    AddCalls(list, view.DistanceTo(GetTransform().Position()));
+    if (view.Layers.Has(GetSceneObject().Layer()))
+        AddCalls(list, _order, view.DistanceTo(GetTransform().Position()));
 }
 
-void Canvas::AddCalls(DrawList& list, float distance)
+void Canvas::AddCalls(DrawList& list, int order, float distance)
 {
     const CanvasPicture& picture = Picture();
     for (const CanvasPicture::Batch& batch : picture.Batches())
     {
         if (batch.Inner)
         {
-            batch.Inner->AddCalls(list, distance);
+            batch.Inner->AddCalls(list, order, distance);
             continue;
         }
         if (batch.IndexCount == 0)
@@ -214,7 +223,7 @@ void Canvas::AddCalls(DrawList& list, float distance)
         call.LocalToWorld = GetTransform().LocalToWorld();
         call.FirstIndex = batch.FirstIndex;
         call.IndexCount = batch.IndexCount;
-        call.Order = _order;
+        call.Order = order;
         call.Distance = distance;
         list.Add(call);
     }
@@ -228,6 +237,8 @@ void Canvas::OnCreated()
 void Canvas::OnEnabled()
 {
     Canvases::Get().Add(*this);
+    if (CarriesItsCamera())
+        LogError("The canvas \"{}\" carries the camera whose view it should fill: it lies over the screen", Name());
     Place();
     Regather();
 }

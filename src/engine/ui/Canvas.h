@@ -24,7 +24,8 @@ enum class CanvasMode
 {
     /// Over everything that cameras draw. One world unit is one pixel, (0, 0) the lower left corner.
     Screen,
-    /// Fills the view of a camera at a distance, and is drawn by it.
+    /// Fills the view of a camera at a distance, and is drawn by it. Without one it lies over the screen. It moves with
+    /// the camera, which therefore stands on another object than the canvas, and not below it.
     Camera,
     /// Stands in the world where its transform says.
     World
@@ -43,6 +44,8 @@ public:
     void SetMode(CanvasMode mode);
     /// The one whose view it fills, or through which it is tapped in the world.
     const Ref<Camera>& WorldCamera() const { return _camera; }
+    /// The same for the outermost canvas; null when it lies over the screen.
+    const Camera* SeenThrough() const;
     void SetWorldCamera(const Ref<Camera>& camera);
     float PlaneDistance() const { return _planeDistance; }
     void SetPlaneDistance(float distance);
@@ -98,7 +101,8 @@ private:
 
     RectTransform& Area() const;
     glm::vec2 PixelSize() const;
-    void AddCalls(DrawList& list, float distance);
+    bool CarriesItsCamera() const;
+    void AddCalls(DrawList& list, int order, float distance);
 
     CanvasMode _mode = CanvasMode::Screen;
     Ref<Camera> _camera;

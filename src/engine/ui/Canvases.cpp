@@ -3,8 +3,10 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
+#include "engine/object/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 
@@ -60,6 +62,22 @@ const std::vector<Canvas*>& Canvases::Drawn()
                                  { return std::tuple(canvas->Root().Mode() == CanvasMode::Screen, canvas->Order()); });
     }
     return _drawn;
+}
+
+std::vector<Canvas*> Canvases::FromAbove()
+{
+    std::vector<Canvas*> canvases = Drawn();
+    const auto height = [](const Canvas* canvas)
+    {
+        const Camera* camera = canvas->SeenThrough();
+        if (!camera)
+            return std::tuple(1, 0, canvas->Order(), 0.0f);
+        return std::tuple(camera->OverScreenCanvases ? 2 : 0, camera->Order, canvas->Order(),
+                          -camera->View().DistanceTo(canvas->GetTransform().Position()));
+    };
+    std::ranges::stable_sort(canvases, {}, height);
+    std::ranges::reverse(canvases);
+    return canvases;
 }
 
 const Material* Canvases::MaterialFor(bool masked)

@@ -26,6 +26,8 @@ public:
     /// Those that are drawn by themselves: the outermost ones, and inner ones with an order of their own. What lies
     /// over all cameras comes last.
     const std::vector<Canvas*>& Drawn();
+    /// The same as they lie over each other for the player, the topmost first.
+    std::vector<Canvas*> FromAbove();
 
     /// The way in which graphics are drawn that have no material of their own.
     const Material* MaterialFor(bool masked);

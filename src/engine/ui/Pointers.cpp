@@ -77,9 +77,8 @@ bool Pointers::IsTaken(int id) const
 
 Graphic* Pointers::GraphicAt(const glm::vec2& point) const
 {
-    const std::vector<Canvas*>& roots = Canvases::Get().Drawn();
-    for (auto canvas = roots.rbegin(); canvas != roots.rend(); ++canvas)
-        if (Graphic* graphic = (*canvas)->GraphicAt(point))
+    for (Canvas* canvas : Canvases::Get().FromAbove())
+        if (Graphic* graphic = canvas->GraphicAt(point))
             return graphic;
     return nullptr;
 }

@@ -38,6 +38,7 @@ class FormatHelper
 public:
     /// "1,234,567"
     static std::string FormatLargeNumber(std::int64_t number);
+    static std::string FormatLargeNumber(std::int32_t number) { return FormatLargeNumber(std::int64_t{number}); }
     static std::string FormatLargeNumber(double number);
 };
 

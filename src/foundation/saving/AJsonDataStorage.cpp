@@ -180,7 +180,7 @@ std::string AJsonDataStorage::Serialize() const
 
 void AJsonDataStorage::Populate(const std::string& text)
 {
-    engine::ReadJson(text, *_type, dynamic_cast<void*>(_object), {});
+    engine::ReadJson(text, *_type, dynamic_cast<void*>(_object), {.ReplaceLists = ReplacesLists()});
 }
 
 } // namespace vexa

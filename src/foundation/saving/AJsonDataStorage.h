@@ -56,6 +56,8 @@ protected:
     bool LoadAsync(std::function<void()> onLoaded);
     bool SaveAsync(std::function<void()> onSaved);
 
+    /// Whether lists in the file take the place of the object's, or add to them.
+    virtual bool ReplacesLists() const { return false; }
     /// What the object holds now is written or on its way.
     virtual void ClearMark() {}
     virtual void OnWriteFailed() {}

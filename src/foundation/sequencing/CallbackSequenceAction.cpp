@@ -29,7 +29,7 @@ void CallbackSequenceAction::InvokeAction(bool withCallbacks)
     if (!withCallbacks || !Callback)
         return;
     // Away while it runs: it may complete or dispose this very action.
-    auto callback = std::exchange(Callback, nullptr);
+    auto callback = std::exchange(Callback, {});
     callback();
     if (IsActive() && !Callback)
         Callback = std::move(callback);
@@ -38,7 +38,7 @@ void CallbackSequenceAction::InvokeAction(bool withCallbacks)
 void CallbackSequenceAction::Dispose()
 {
     // Destroyed last: it may hold what keeps this action alive.
-    const auto callback = std::exchange(Callback, nullptr);
+    const auto callback = std::exchange(Callback, {});
     ADelayedSequenceAction::Dispose();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Delegate.h"
 #include "foundation/sequencing/ASequenceAction.h"
 
-#include <functional>
 #include <utility>
 
 namespace vexa
@@ -23,23 +23,22 @@ protected:
     virtual void InvokeAction(bool withCallbacks) = 0;
 };
 
-/// Calls a function, for what has to wait until the animations before it have run. One that throws is not called again.
+/// Calls something, for what has to wait until the animations before it have run: a member function of its owner, or a
+/// closure, which is not called once the owner is gone. The owner may be `nullptr` when the closure needs nobody. One
+/// that throws is not called again.
 class CallbackSequenceAction : public ADelayedSequenceAction
 {
 public:
-    explicit CallbackSequenceAction(std::function<void()> callback) : Callback(std::move(callback)) {}
-    CallbackSequenceAction(std::function<void()> callback, float delay)
-        : ADelayedSequenceAction(delay), Callback(std::move(callback))
-    {
-    }
-    CallbackSequenceAction(std::function<void()> callback, std::uint16_t frameDelay)
-        : ADelayedSequenceAction(frameDelay), Callback(std::move(callback))
+    /// `delay` is none, seconds (float) or frames (std::uint16_t).
+    template <class Owner, class Call, class... Delay>
+    CallbackSequenceAction(Owner owner, Call call, Delay... delay)
+        : ADelayedSequenceAction(delay...), Callback(owner, std::move(call))
     {
     }
 
     void Dispose() override;
 
-    std::function<void()> Callback;
+    engine::Delegate<> Callback;
 
 protected:
     void InvokeAction(bool withCallbacks) override;

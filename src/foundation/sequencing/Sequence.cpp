@@ -257,7 +257,13 @@ void Sequence::Complete(bool withCallbacks)
 
 void Sequence::Kill(bool complete)
 {
-    ForEach(false, [&](ASequenceAction& action) { action.Kill(complete); });
+    ForEach(false,
+            [&](ASequenceAction& action)
+            {
+                action.Kill(complete);
+                // One that was reset meanwhile would stay, though it may belong to somebody else by now.
+                Take(action);
+            });
     ASequenceAction::Kill(complete);
 }
 

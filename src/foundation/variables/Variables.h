@@ -37,6 +37,8 @@ public:
 class StringVariable : public AVariableOf<std::string>
 {
 public:
+    using AVariableOf::SetValue;
+    void SetValue(const char* value) { SetValue(std::string(value)); }
     std::string ToString(std::string_view formatString = {}) const override;
 };
 

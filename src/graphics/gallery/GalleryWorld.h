@@ -1,85 +1,79 @@
 #pragma once
 
-#include "engine/graphics/Material.h"
-#include "engine/graphics/Mesh.h"
-#include "engine/object/Component.h"
-#include "graphics/LevelGround.h"
+#include "graphics/world/SkarnWorldGraphics.h"
+#include "hexmap/entities/Buildables.h"
+#include "hexmap/presets/BiomeTextureSettings.h"
+#include "mapgen/SkarnBiomePreset.h"
 
-#include <memory>
-#include <string>
-#include <vector>
+#include <map>
 
 namespace skarn
 {
 
-/// Shows the level's look without a level: a map from a few lines of text, with a wave half way through it.
+/// Shows the looks of a level without its rules: a map from a few lines of text, with a wave that stands half way
+/// through it, or one that starts where somebody taps.
 class GalleryWorld : public engine::Component
 {
 public:
-    /// One text a row, one word a cell: ".." nothing, "~~" water, else a biome (S H J C P for frost, sun, fern, ember,
-    /// night, O for the player's land), a height, and what stands there: t trees, v volcano, g geyser, r runestone,
-    /// o oracle, h the hero.
+    /// One text a row, one word a cell: ".." nothing, "~~" water, else a biome (O for the player's land), a height,
+    /// what stands there ("-" for nothing, h for the hero), and "+" when the wave wins it or "?" when it uncovers it.
     std::vector<std::string> Map;
-    std::string Hero = "fox";
+    /// By the letters in the map.
+    std::map<std::string, engine::Ref<SkarnBiomePreset>> Biomes;
+    std::map<std::string, engine::Ref<engine::SceneObject>> Things;
+    std::vector<vexa::ForestPreset::BiomeTemplate> Trees;
+    std::int32_t TreeCount = 4;
+    engine::Ref<engine::SceneObject> Hero;
 
-    engine::Ref<engine::Material> TopMaterial;
-    engine::Ref<engine::Material> WallMaterial;
-    engine::Ref<engine::Material> OwnedTopMaterial;
-    engine::Ref<engine::Material> OwnedWallMaterial;
-    engine::Ref<engine::Material> WaterMaterial;
-    engine::Ref<engine::Material> ThingMaterial;
-    engine::Ref<engine::Material> ShadowMaterial;
-    engine::Ref<engine::Material> SkirtMaterial;
-    engine::Ref<engine::Material> ShaftMaterial;
-    /// When there is one, a tap on land lays a lid of it on the cell, or takes it off again.
-    engine::Ref<engine::Material> TappedMaterial;
+    engine::Ref<SkarnWorldGraphics> World;
+    engine::Ref<vexa::BiomeTextureSettings> Atlas;
+    engine::Ref<vexa::TerrainTilePreset> Land;
+    engine::Ref<vexa::TerrainTilePreset> Water;
+    engine::Ref<SkarnBiomePreset> OwnedBiome;
+    /// What the player asked for.
+    engine::Ref<SkarnBiomePreset> TargetBiome;
+    float HeightStep = 1.86f;
 
-    /// In the world's units.
+    /// In world units. With a speed it starts there, where the map was tapped, and runs over it.
     float WaveRadius = 9.75f;
-    float WaveSpread = 4.5f;
-    float WaveHeight = 2.2f;
+    float WaveSpeed = 0;
+    /// Levels by which the wave moves the player's land.
+    std::int32_t HeightChange = 0;
 
-    const glm::vec3& HeroPosition() const { return _heroPosition; }
+    /// What a move does in its first frame, in each frame of its wave, and in its last.
+    void BeginWave();
+    void ShowWave(float radius);
+    void EndWave();
 
     static void Describe(engine::TypeDescription<GalleryWorld>& type);
 
 private:
-    struct Cell
+    struct Word
     {
-        glm::ivec2 Place{0};
         char Biome = 0;
-        char Thing = 0;
-        float Height = 0;
-        bool IsOwned() const { return Biome == 'O'; }
-        bool IsWater() const { return Biome == '~'; }
-    };
-    struct Shadow
-    {
-        glm::vec3 Position;
-        float Length;
-        float Width;
+        int Height = 0;
+        char Thing = '-';
+        char Fate = 0;
     };
 
     void OnCreated() override;
+    void OnFrame() override;
+    void OnCellClicked(const vexa::CellClickedEvent& event);
+    void AddCell(const glm::ivec2& place, const Word& word);
+    void PutThing(SkarnHexCell& cell, char thing);
+    engine::Ref<vexa::TerrainTilePreset> TerrainOf(const Word& word);
 
-    void ReadMap();
-    void BuildLand();
-    void BuildThings();
-    void BuildShadows();
-    void BuildSkirt();
-    void BuildShafts();
-    void BuildTappableCells();
-    /// The top of the land there, or far below when there is none.
-    float HeightAt(const glm::vec2& point) const;
-    float LiftOf(const Cell& cell) const;
-    void Put(const std::string& model, const Cell& cell, const glm::vec3& offset, const glm::vec3& turn, float scale);
-    void Show(const char* name, engine::Mesh& mesh, const engine::Ref<engine::Material>& material);
-
-    std::vector<Cell> _cells;
-    LevelGround _ground{3};
-    glm::vec3 _heroPosition{0};
-    std::vector<Shadow> _shadows;
-    std::vector<std::unique_ptr<engine::Mesh>> _meshes;
+    vexa::MapEventAggregator _bus;
+    glm::vec3 _center{0};
+    SkarnCells _cells;
+    SkarnCells _won;
+    SkarnCells _seen;
+    std::vector<std::unique_ptr<vexa::TerrainTilePreset>> _terrains;
+    std::vector<std::unique_ptr<vexa::ForestPreset>> _presets;
+    std::vector<std::shared_ptr<vexa::Forest>> _things;
+    vexa::RevealedAreaPersistentData _revealed;
+    float _radius = 0;
+    bool _runs = false;
 };
 
 } // namespace skarn

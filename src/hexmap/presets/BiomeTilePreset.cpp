@@ -10,6 +10,14 @@ void BiomeTilePreset::SetTextureParams(const glm::vec2& offset, const glm::vec2&
     _textureOffset = offset;
     _textureScale = scale;
     _offsetIndex = offsetIndex;
+    _meshUVModification = nullptr;
+}
+
+const std::shared_ptr<const MeshUVModification>& BiomeTilePreset::GetMeshUVModification() const
+{
+    if (!_meshUVModification)
+        _meshUVModification = std::make_shared<MeshUVModification>(_textureScale, _textureOffset, _offsetIndex);
+    return _meshUVModification;
 }
 
 void BiomeTilePreset::Describe(engine::TypeDescription<BiomeTilePreset>& type)

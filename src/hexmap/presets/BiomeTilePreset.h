@@ -1,6 +1,7 @@
 #pragma once
 
 #include "hexmap/presets/AMapObjectPreset.h"
+#include "meshes/modifications/MeshModifications.h"
 
 #include <glm/vec2.hpp>
 
@@ -19,6 +20,8 @@ public:
     /// Tells the parts apart.
     int OffsetIndex() const { return _offsetIndex; }
     virtual void SetTextureParams(const glm::vec2& offset, const glm::vec2& scale, int offsetIndex);
+    /// Gives a mesh the biome's colours.
+    const std::shared_ptr<const MeshUVModification>& GetMeshUVModification() const;
 
     static void Describe(engine::TypeDescription<BiomeTilePreset>& type);
 
@@ -26,6 +29,7 @@ private:
     glm::vec2 _textureOffset{0};
     glm::vec2 _textureScale{0};
     int _offsetIndex = 0;
+    mutable std::shared_ptr<const MeshUVModification> _meshUVModification;
 };
 
 } // namespace vexa

@@ -12,13 +12,11 @@ class ABaseUnit;
 class AGameStateController;
 
 /// What a tap on the map means at the moment. The turn loop has one state at a time; writing another one ends it, which
-/// may happen inside any of these calls.
-class AGameState
+/// may happen inside any of these calls. What a state listens to ends with it.
+class AGameState : public engine::Object
 {
 public:
     explicit AGameState(AGameStateController& controller) : GameStateController(controller) {}
-    virtual ~AGameState() = default;
-
     virtual void OnStateEnter() {}
     virtual void OnStateExit() {}
     virtual void OnCellClicked(ABaseCell& cell) {}

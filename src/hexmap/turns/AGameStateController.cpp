@@ -48,6 +48,8 @@ void AGameStateController::OnStarted()
 
 void AGameStateController::OnDestroyed()
 {
+    // A state may have changed more than the level: the speed of the game, the pitch of its sounds.
+    Reset();
     if (auto* bus = MapEventAggregator())
         ForEachHandler([&](auto handler) { bus->Unregister(this, handler); });
 }
@@ -111,8 +113,10 @@ void AGameStateController::SetGameState(std::shared_ptr<AGameState> state)
     _gameState = state;
     if (state)
         state->OnStateEnter();
+    // The state may have handed over already, and whoever hears of it may write another one.
+    const auto current = _gameState;
     if (auto* bus = MapEventAggregator())
-        bus->Trigger(GameStateChangedEvent(this, _gameState.get()));
+        bus->Trigger(GameStateChangedEvent(this, current.get()));
 }
 
 void AGameStateController::UpdateSelectionState()

@@ -45,7 +45,8 @@ public:
     engine::Event<IMapEntity&>& OnMapEntityDestroy() override { return _onMapEntityDestroy; }
 
 private:
-    SkarnPlayerHeroGraphic* HeroGraphic() const { return dynamic_cast<SkarnPlayerHeroGraphic*>(_graphic.get()); }
+    template <class... Arguments, class... Values>
+    void Ask(void (SkarnPlayerHeroGraphic::*request)(Arguments...), Values... values);
 
     std::unique_ptr<vexa::IMapEntityGraphic> _graphic;
     engine::Event<IMapEntity&> _onMapEntityRemoveFromMap;

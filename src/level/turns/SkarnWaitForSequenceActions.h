@@ -20,9 +20,6 @@ public:
                                 float currentSpeed);
     ~SkarnWaitForSequenceActions() override;
 
-    /// What a skip applies, and the pitch of the level's sounds while it is sped up.
-    static float CurrentSpeedUpScale();
-
     bool SkippingAnimation() const { return _skippingAnimation; }
     /// What this state has applied so far.
     float CurrentSpeed() const { return _currentSpeed; }

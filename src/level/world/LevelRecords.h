@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hexmap/entities/Buildables.h"
 #include "hexmap/players/ABasePlayer.h"
 #include "hexmap/records/CellRecords.h"
 #include "mapgen/SkarnBiomePreset.h"
@@ -32,7 +33,7 @@ public:
 };
 
 /// The state of one level.
-class SkarnMapPersistentData : public vexa::AJsonSaveObjectDirty
+class SkarnMapPersistentData : public vexa::AJsonSaveObjectDirty, public vexa::IEntityIDProvider
 {
 public:
     std::string Version;
@@ -54,7 +55,7 @@ public:
     /// Row by row.
     std::vector<std::shared_ptr<SkarnCellPersistentData>> CellDataList;
 
-    std::int32_t GetNewUniqueEntityID() { return IDCounter++; }
+    std::int32_t GetNewUniqueEntityID() override { return IDCounter++; }
     /// Null outside the map.
     SkarnCellPersistentData* GetTileData(int column, int row) const;
     SkarnCellPersistentData* GetTileData(vexa::Position2D position) const

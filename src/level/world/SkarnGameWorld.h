@@ -3,6 +3,7 @@
 #include "economy/CurrencyDefinition.h"
 #include "hexmap/world/AGameWorld.h"
 #include "level/heroes/SkarnPlayerHeroUnit.h"
+#include "level/world/ConversionSearch.h"
 #include "level/world/SkarnGamePlayer.h"
 #include "level/world/SkarnHexCell.h"
 #include "level/world/SkarnMapData.h"
@@ -14,26 +15,12 @@ namespace skarn
 
 class SkarnPlayerMana;
 
-/// What a move or a spell does to the map, cell by cell, in the order in which the search met them.
-struct ConversionResult
-{
-    SkarnCells CellsToConvert;       ///< seen, and won
-    SkarnCells CellsToRevealConvert; ///< won before they were seen
-    SkarnCells CellsToReveal;        ///< only come into view
-    SkarnCells CellsToUpdate;        ///< all that were looked at
-    SkarnCells CellsToPreUpdate;     ///< seen before, and not won
-    SkarnCells NeighborCells;        ///< those of them that nobody owns
-    SkarnCells ShadowsToReveal;
-    SkarnCells ShadowsToHide;
-
-    void Reserve(std::size_t cellsOfTheWorld);
-};
-
 /// The model of a running level: its cells, the player, the hero, the owned region and what the player sees, and the
 /// level's counters.
 class SkarnGameWorld : public vexa::AGameWorld<SkarnHexCell, SkarnGamePlayer>
 {
 public:
+    SkarnGameWorld();
     ~SkarnGameWorld() override;
 
     // --- Counters that the turns and spells write ---
@@ -53,10 +40,10 @@ public:
     // --- The map ---
 
     SkarnMapData& Data() const { return *_mapData; }
-    vexa::IMapData* MapData() const override { return _mapData.Get(); }
+    vexa::IMapData* MapData() const override { return _mapData.get(); }
     vexa::HexGridType HexGridType() const { return _mapData->HexGridType(); }
     float HeightLevelIncrement() const { return _heightLevelIncrement; }
-    /// Takes the map's data, the level's bus and its sequencer.
+    /// Takes the map's data, shared, the level's bus and its sequencer.
     void LoadWorld(const std::vector<engine::Value>& arguments) override;
     void SaveWorld() override { _mapData->Save(); }
     void UnloadWorld() override;
@@ -88,6 +75,8 @@ public:
     /// Everything plays faster, sounds too.
     bool IsSpedUp() const { return _isSpedUp; }
     void SetIsSpedUp(bool spedUp);
+    /// What a skip applies, and the pitch of the level's sounds while it is sped up.
+    float SpeedUpScale = 1;
 
     /// In the order in which they were won.
     const SkarnCells& OwnedCells() const { return _ownedCells; }
@@ -107,14 +96,12 @@ public:
     /// What happens when the region takes in cells of the target biome or its own, at this height, from `cellsToCheck`
     /// on. With `convertAllInCellsToCheck` these are won whatever they are. Map objects on won cells act at once: they
     /// queue what they do.
-    void GetCellsToConvert(const vexa::BiomeTilePreset* targetBiome, int currentHeight, const SkarnCells& cellsToCheck,
-                           bool convertAllInCellsToCheck, ConversionResult& result);
+    ConversionResult GetCellsToConvert(const vexa::BiomeTilePreset* targetBiome, int currentHeight,
+                                       const SkarnCells& cellsToCheck, bool convertAllInCellsToCheck);
     /// From here on the rules see the result; only the pictures lag.
     void Commit(const ConversionResult& result, bool isAdvanced);
-    /// For an uncovering without a search: `cells` come into view far from the region.
-    void CommitRevealed(const SkarnCells& cells, const SkarnCells& shadowsToReveal, const SkarnCells& shadowsToHide);
-    /// The shadows around cells that come into view.
-    void GetShadowCells(const SkarnCells& searchCells, SkarnCells& shadowsToReveal) const;
+    /// For an uncovering without a search: what `result` has to reveal lies far from the region.
+    void CommitRevealed(const ConversionResult& result);
 
     // --- Things on the map ---
 
@@ -125,15 +112,22 @@ public:
 
     static void Describe(engine::TypeDescription<SkarnGameWorld>& type);
 
-protected:
-    void OnDestroyed() override;
-
 private:
-    void InitializeWorld();
+    void CreatePlayer();
+    void CreateCells();
+    std::shared_ptr<vexa::IMapEntity> LoadMapEntity(SkarnHexCell& cell,
+                                                    const std::shared_ptr<vexa::IMapEntityData>& record);
+    void PlaceHero();
     void InitializeOwnedCells();
-    void SearchOwnedCells(SkarnHexCell& origin);
+    void SearchOwnedCells(SkarnHexCell& cell);
+    /// From the start on: no wave shows it.
+    void ShowCell(SkarnHexCell& cell);
 
-    engine::Ref<SkarnMapData> _mapData;
+    void AddOwnedCells(const SkarnCells& cells);
+    void UpdateCellStates(const ConversionResult& result, bool isAdvanced);
+    void RaiseDistance(const SkarnCells& cells);
+
+    std::shared_ptr<SkarnMapData> _mapData;
     SkarnCells _ownedCells;
     SkarnCells _revealedUnownedCells;
     SkarnCells _revealedFarCells;

@@ -6,6 +6,17 @@
 namespace skarn
 {
 
+/// Something on a cell that acts once the cell is won.
+class ISpecialMapObject
+{
+public:
+    virtual ~ISpecialMapObject() = default;
+    /// All cells of the level are there and know their neighbours.
+    virtual void OnLevelBuilt(SkarnGameWorld& world) {}
+    /// Called in the middle of a search: queue what it does, and search nothing.
+    virtual void OnCellOwnedAction(SkarnGameWorld& world) = 0;
+};
+
 /// A cell of a level: who owns it, its biome and height live in its record.
 class SkarnHexCell : public vexa::HexCell
 {

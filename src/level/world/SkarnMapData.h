@@ -51,6 +51,8 @@ public:
 
 private:
     void CreateNewMap(const vexa::MapGenerationResult& map);
+    void CreatePlayer(const vexa::MapGeneratedPlayer& player);
+    void AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPreset* object);
 
     std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>> _mapCurrencies;
     std::unique_ptr<SkarnMapPersistentData> _persistentData;

@@ -157,6 +157,14 @@ public:
     virtual void DisableChangeMaterial() = 0;
 
 protected:
+    /// Of a cell in the world: odd columns lie half a cell further north.
+    glm::vec3 PositionOf(vexa::Position2D cell, int heightLevel) const
+    {
+        return {1.5f * _hexSize.OuterRadius * static_cast<float>(cell.x),
+                _heightLevelIncrement * static_cast<float>(heightLevel),
+                _hexSize.InnerRadius * static_cast<float>(2 * cell.y + (cell.x & 1))};
+    }
+
     virtual engine::SceneObject* PlayersParent() const { return nullptr; }
     virtual engine::SceneObject* UnitsParent() const { return nullptr; }
 

@@ -22,7 +22,7 @@ void AConsumeTimersListener::OnStarted()
         return;
     timers->RefreshAll();
     timers->GetUnconsumedExpiredTimers([this](const TimerHandle& timer) { OnConsume(timer); });
-    timers->OnRefreshSignal().Add(this, &AConsumeTimersListener::OnTimerRefresh);
+    timers->OnRefreshSignal.Add(this, &AConsumeTimersListener::OnTimerRefresh);
 }
 
 void AConsumeTimersListener::OnTimerRefresh(TimerRefreshEvent, const TimerHandle& timer)
@@ -64,9 +64,9 @@ void AConsumeSpecificTimerListener::Listen(bool listen)
 {
     auto* timers = AGame::Service<ITimerManager>();
     if (timers && listen)
-        timers->OnRefreshSignal().Add(this, &AConsumeSpecificTimerListener::OnTimerRefresh);
+        timers->OnRefreshSignal.Add(this, &AConsumeSpecificTimerListener::OnTimerRefresh);
     else if (timers)
-        timers->OnRefreshSignal().Remove(this, &AConsumeSpecificTimerListener::OnTimerRefresh);
+        timers->OnRefreshSignal.Remove(this, &AConsumeSpecificTimerListener::OnTimerRefresh);
 }
 
 void AConsumeSpecificTimerListener::Check()

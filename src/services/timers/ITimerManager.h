@@ -41,7 +41,7 @@ class ITimerManager
 {
 public:
     virtual ~ITimerManager() = default;
-    virtual engine::Signal<TimerRefreshEvent, const TimerHandle&>& OnRefreshSignal() = 0;
+    engine::Signal<TimerRefreshEvent, const TimerHandle&> OnRefreshSignal;
 
     /// Starts a timer, or starts the one with this id anew.
     virtual TimerHandle CreateTimer(const std::string& timerID, float seconds, const std::string& param = {}) = 0;

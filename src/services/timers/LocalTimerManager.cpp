@@ -57,7 +57,7 @@ LocalTimerManager::Timer LocalTimerManager::FindActive(const std::string& timerI
 void LocalTimerManager::Changed(TimerRefreshEvent event, const TimerHandle& timer)
 {
     _storage->SetDirty(DirtyFlag::OnEndOfFrame);
-    _onRefresh.DispatchGuarded("Timer", event, timer);
+    OnRefreshSignal.DispatchGuarded("Timer", event, timer);
 }
 
 // --- Start, pause, remove ---

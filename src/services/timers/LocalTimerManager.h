@@ -22,8 +22,6 @@ public:
     /// Frames from one check to the next; below 0 there are none.
     std::int32_t UpdateInterval = 10;
 
-    engine::Signal<TimerRefreshEvent, const TimerHandle&>& OnRefreshSignal() override { return _onRefresh; }
-
     TimerHandle CreateTimer(const std::string& timerID, float seconds, const std::string& param = {}) override;
     TimerHandle PauseRunningTimer(const std::string& timerID) override;
     TimerHandle UnpauseTimer(const std::string& timerID) override;
@@ -104,7 +102,6 @@ private:
     std::unique_ptr<JsonDataStorageDirty<TimeManagerSO>> _storage;
     /// All of them, by id.
     std::unordered_map<std::string, Timer> _timers;
-    engine::Signal<TimerRefreshEvent, const TimerHandle&> _onRefresh;
     std::map<std::string, engine::Signal<const TimerHandle&>> _onExpired;
     std::int32_t _frames = 0;
     /// Listeners are hearing of one that ran out.

@@ -74,10 +74,10 @@ void TimerListener::Follow(ITimerManager* manager)
     if (_followed == manager)
         return;
     if (_followed)
-        _followed->OnRefreshSignal().Remove(this, &TimerListener::OnTimerRefresh);
+        _followed->OnRefreshSignal.Remove(this, &TimerListener::OnTimerRefresh);
     _followed = manager;
     if (manager)
-        manager->OnRefreshSignal().Add(this, &TimerListener::OnTimerRefresh);
+        manager->OnRefreshSignal.Add(this, &TimerListener::OnTimerRefresh);
 }
 
 void TimerListener::OnTimerRefresh(TimerRefreshEvent event, const TimerHandle& timer)

@@ -59,14 +59,15 @@ public:
     virtual void ShowScreen() {}
     virtual void HideScreen() {}
 
-    /// The first argument that is a T, or null. The arguments live until OnScreenOpened has run.
+    /// The first argument that is a T: an optional for a bool, a number or a text; of an object or a record that was
+    /// handed over as shared, a share, since the arguments themselves end with the change of screens.
     template <class T>
-    static T* GetParam(const ScreenArguments& arguments)
+    static auto GetParam(const ScreenArguments& arguments)
     {
-        for (const engine::Value& argument : arguments)
-            if (T* found = argument.As<T>())
-                return found;
-        return nullptr;
+        decltype(engine::Value().Read<T>()) found{};
+        for (auto at = arguments.begin(); at != arguments.end() && !found; ++at)
+            found = at->template Read<T>();
+        return found;
     }
 
     static void Describe(engine::TypeDescription<BaseScreenController>& type);

@@ -45,8 +45,8 @@ bool BaseParentViewBehaviour::Link(ABaseViewBehaviour* view)
     view->OnViewDestroyed.Add(this, &BaseParentViewBehaviour::ChildDestroyed);
     view->OnLinked(this);
 
-    // While this view changes, the walk over the children reaches the new one too.
-    if (_stateChangeInProgress)
+    // The walk over the children will reach the new one too.
+    if (_tellsChildrenLater)
         return false;
     if (GetShowState() == ShowState::Shown)
         view->OnShowView(this);
@@ -94,15 +94,10 @@ void BaseParentViewBehaviour::OnHideView(BaseParentViewBehaviour*)
 
 void BaseParentViewBehaviour::ChangeState(bool visible)
 {
-    struct InProgress
-    {
-        explicit InProgress(bool& flag, bool value) : Flag(flag) { Flag = value; }
-        ~InProgress() { Flag = false; }
-        bool& Flag;
-    } inProgress(_stateChangeInProgress, !_linkedViewBehaviors.empty());
-
     SetIsViewVisible(visible);
+    _tellsChildrenLater = !_linkedViewBehaviors.empty();
     UpdateVisibility(visible ? ShowState::Shown : ShowState::Hidden);
+    _tellsChildrenLater = false;
 }
 
 void BaseParentViewBehaviour::OnShow()
@@ -120,6 +115,7 @@ void BaseParentViewBehaviour::TellChildren(void (ABaseViewBehaviour::*word)(Base
     for (_currentIndex = 0; _currentIndex < _linkedViewBehaviors.size();)
         if (ABaseViewBehaviour* child = _linkedViewBehaviors[_currentIndex++].Get())
             (child->*word)(this);
+    _tellsChildrenLater = false;
 }
 
 void BaseParentViewBehaviour::SendGameEvent_Internal(const std::string& eventID, const Value& param)

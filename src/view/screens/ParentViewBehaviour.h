@@ -44,7 +44,8 @@ private:
     /// Where the running walk over the children is. A walk that starts inside it takes over from here.
     std::size_t _currentIndex = 0;
     bool _initialized = false;
-    bool _stateChangeInProgress = false;
+    /// This view changes, and has not told all its children yet.
+    bool _tellsChildrenLater = false;
 };
 
 /// A parent that is itself linked to the parent above it.

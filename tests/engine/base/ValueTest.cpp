@@ -42,6 +42,24 @@ TEST(Value, CarriesAnythingAndTellsWhatItIs)
     IWarm* warm = &worn;
     EXPECT_EQ(Value(warm).As<Hat>(), &worn);
     EXPECT_EQ(Value(engine::Ref<IWarm>(warm)).As<Hat>(), &worn);
+
+    const Hat* seen = &worn;
+    EXPECT_EQ(Value(seen).As<const Hat>(), seen);
+    EXPECT_EQ(Value(seen).As<Hat>(), nullptr);
+}
+
+TEST(Value, CarriesRecordsThatAreNoObjects)
+{
+    const Value gift = std::make_shared<std::vector<int>>(3, 5);
+    EXPECT_EQ(gift.As<std::vector<int>>()->size(), 3u);
+    EXPECT_EQ(gift.AsShared<const std::vector<int>>()->back(), 5);
+    EXPECT_FALSE(gift.As<Hat>() || gift.As<std::vector<float>>());
+    EXPECT_FALSE(Value(std::make_shared<const int>(1)).As<int>());
+
+    struct Wool : IWarm
+    {
+    } wool;
+    EXPECT_ANY_THROW(Value(static_cast<IWarm*>(&wool)));
 }
 
 } // namespace

@@ -247,6 +247,8 @@ TEST_F(ContentFiles, TemplatesUseOthersAndChangeThem)
     EXPECT_FALSE(label->Enabled());
     EXPECT_EQ(label->Friend, right);
     EXPECT_EQ(label->GetSceneObject().Layer(), 5);
+    panel.SetLayer(7);
+    EXPECT_EQ(right->GetSceneObject().Layer(), 7) << "What has no layer of its own lies on that of its new parent";
 
     heard.clear();
     left->Press();

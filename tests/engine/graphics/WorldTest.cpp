@@ -109,6 +109,19 @@ TEST_F(WorldTest, ParticlesAreBornFlyAndEnd)
     particles.Simulate(3);
     EXPECT_FALSE(particles.IsAlive());
 
+    // A burst comes in every round, however the frames fall; what is hidden begins anew.
+    particles.Loop = true;
+    particles.Rate = 0;
+    particles.Lifetime = {100, 100};
+    particles.Play();
+    for (int i = 0; i < 31; ++i)
+        particles.Simulate(0.1003f);
+    EXPECT_EQ(particles.Particles().size(), 12u);
+    particles.SetEnabled(false);
+    EXPECT_TRUE(particles.Particles().empty());
+    particles.SetEnabled(true);
+    particles.Stop();
+
     particles.MaxParticles = 5;
     particles.Emit({.Position = glm::vec3(1, 2, 3), .StartColor = Color32(1, 2, 3)}, 100);
     ASSERT_EQ(particles.Particles().size(), 5u);
@@ -123,6 +136,7 @@ TEST_F(WorldTest, ParticlesAreBornFlyAndEnd)
     particles.Radius = 2;
     particles.Thickness = 0;
     particles.Emit({.Position = glm::vec3(1, 2, 3), .KeepsShape = true}, 3);
+    ASSERT_EQ(particles.Particles().size(), 3u);
     for (const Particle& particle : particles.Particles())
         EXPECT_NEAR(glm::distance(particle.Position, {1, 2, 3}), 2, 1e-4f);
 }

@@ -321,15 +321,24 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
 TEST_F(AnimatorTest, HeroesAndMapObjectsDoWhatTheLevelAsks)
 {
     Content::Get().Open(ContentFolder() / "animations");
-    const std::pair<const char*, std::vector<std::string>> controllers[] = {
+    struct Case
+    {
+        const char* Controller;
+        std::vector<std::string> Triggers;
+        std::vector<std::string> Models;
+    };
+    const Case cases[] = {
         {"Hero",
+         {"ChangeBiome", "ChangeHeight", "CastSpell", "Victory", "Lost"},
          {"heroes/fox", "heroes/hedgehog", "heroes/rabbit", "heroes/frog", "heroes/ram", "heroes/stag", "heroes/owl"}},
-        {"Eruption", {"objects/volcano", "objects/geyser"}},
-        {"Shrine", {"objects/oracle", "objects/runestone_one", "objects/runestone_triangle", "objects/runestone_all"}},
+        {"Eruption", {"Explode"}, {"objects/volcano", "objects/geyser"}},
+        {"Shrine",
+         {"Activate"},
+         {"objects/oracle", "objects/runestone_one", "objects/runestone_triangle", "objects/runestone_all"}},
     };
     const LogCapture log;
     std::vector<std::unique_ptr<Model>> loaded;
-    for (const auto& [controller, models] : controllers)
+    for (const auto& [controller, triggers, models] : cases)
         for (const std::string& name : models)
         {
             SCOPED_TRACE(name);
@@ -337,7 +346,7 @@ TEST_F(AnimatorTest, HeroesAndMapObjectsDoWhatTheLevelAsks)
             auto& moved = model->Build(nullptr).AddComponent<Animator>();
             moved.Model = model;
             moved.SetController(Content::Get().Find<AnimatorController>(controller));
-            for (const std::string& trigger : moved.ParameterNames())
+            for (const std::string& trigger : triggers)
             {
                 Frames(1);
                 moved.SetTrigger(trigger);

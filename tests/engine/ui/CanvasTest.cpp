@@ -97,6 +97,36 @@ TEST_F(CanvasTest, ACanvasWithItsOwnOrderLiesAboveItsPlace)
     EXPECT_EQ(Pointers::Get().GraphicAt(At(20, 20)), &above);
 }
 
+TEST_F(CanvasTest, TheTopmostCanvasTakesTheTap)
+{
+    const auto makeCanvas = [&](int order) -> Canvas&
+    {
+        auto& canvas = Make("Canvas", nullptr).AddComponent<Canvas>();
+        canvas.SetOrder(order);
+        return canvas;
+    };
+    const auto topmost = [] { return &Pointers::Get().GraphicAt(At(20, 20))->GetSceneObject(); };
+
+    // Windows above a screen whose own canvas has an order too.
+    Canvas& windows = makeCanvas(10);
+    SceneObject& layer = Make("Layer", &windows.GetSceneObject(), {0, 0, 720, 1560});
+    layer.AddComponent<Canvas>();
+    const Image& window = MakeImage(&layer, {0, 0, 720, 1560});
+    const Image& screen = MakeImage(&makeCanvas(1).GetSceneObject(), {0, 0, 720, 1560});
+    EXPECT_EQ(topmost(), &window.GetSceneObject());
+    DrawView view;
+    const DrawList list = Graphics::Get().Collect(view);
+    EXPECT_EQ(list.Calls().back().Mesh, &layer.GetComponent<Canvas>()->Picture().GetMesh());
+
+    // Seen through a camera they lie below all that is on the screen, unless that camera draws later.
+    auto& camera = SceneObject::Create("Eye").AddComponent<Camera>();
+    windows.SetWorldCamera(&camera);
+    windows.SetMode(CanvasMode::Camera);
+    EXPECT_EQ(topmost(), &screen.GetSceneObject());
+    camera.OverScreenCanvases = true;
+    EXPECT_EQ(topmost(), &window.GetSceneObject());
+}
+
 TEST_F(CanvasTest, MasksCutWhatIsTurned)
 {
     SceneObject& window = Make("Window", Root, {100, 100, 100, 100});

@@ -301,6 +301,8 @@ TEST_F(SavingTest, AnObjectWithoutAMarkIsWrittenWhenAsked)
     JSDataStorage<Unlocked> storage("unlocked", "word");
     storage.Data().IDs = {"first"};
     EXPECT_TRUE(storage.Data().Save());
+    storage.Load();
+    EXPECT_EQ(storage.Data().IDs, std::vector<std::string>{"first"});
     EXPECT_EQ(JSDataStorage<Unlocked>("unlocked", "word").Data().IDs, std::vector<std::string>{"first"});
     EXPECT_TRUE(JSDataStorage<Unlocked>("unlocked", "word", true).Data().IDs.empty());
 }

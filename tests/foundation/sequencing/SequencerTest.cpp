@@ -68,12 +68,13 @@ std::shared_ptr<Wave> MakeWave(std::string name, int steps = 1)
 template <class... Delay>
 std::shared_ptr<CallbackSequenceAction> Say(std::string name, Delay... delay)
 {
-    return std::make_shared<CallbackSequenceAction>([name] { heard.push_back(name); }, delay...);
+    return std::make_shared<CallbackSequenceAction>(
+        nullptr, [name] { heard.push_back(name); }, delay...);
 }
 
 std::shared_ptr<CallbackSequenceAction> Do(std::function<void()> what)
 {
-    return std::make_shared<CallbackSequenceAction>(std::move(what));
+    return std::make_shared<CallbackSequenceAction>(nullptr, std::move(what));
 }
 
 struct Case
@@ -319,6 +320,35 @@ const Case cases[] = {
          Frame(s);
      },
      {"a 0.0", "|", "a complete", "a 0.1", "|", "a 0.1", "|", "|", "a 0.0", "|"}},
+    {"begun anew while its sequence was killed, it belongs to that one no more",
+     [](Sequencer& s)
+     {
+         auto killed = Sequence::GetSequence();
+         auto a = MakeWave("a");
+         killed->Append(a);
+         a->OnKill().Add(a.get(), [](ISequenceAction& wave) { dynamic_cast<Wave&>(wave).Reset(0, false, false); });
+         killed->Kill(false);
+         a->Reset(0, false, false);
+         Tell(a, "a");
+         s.Append(a);
+         killed.reset();
+         Frame(s);
+         Frame(s);
+     },
+     {"a 0.0", "|", "a complete", "a gone", "|"}},
+    {"a call goes with whom it belongs to",
+     [](Sequencer& s)
+     {
+         auto bar = std::make_unique<engine::Object>();
+         s.Append(std::make_shared<CallbackSequenceAction>(
+             bar.get(), [] { heard.push_back("bar"); }, 0.2f));
+         s.Append(Say("next"));
+         Frame(s);
+         bar.reset();
+         for (int i = 0; i < 3; ++i)
+             Frame(s);
+     },
+     {"|", "|", "|", "next", "|"}},
     {"what throws ends there, and nothing has to wait for it",
      [](Sequencer& s)
      {
@@ -390,7 +420,8 @@ private:
     {
         std::shared_ptr<ASequenceAction> action;
         if (Chance(1, 3))
-            action = std::make_shared<CallbackSequenceAction>([this] { DoSomething(); }, 0.1f * _random.Next(3));
+            action = std::make_shared<CallbackSequenceAction>(
+                nullptr, [this] { DoSomething(); }, 0.1f * _random.Next(3));
         else if (Chance(1, 4))
         {
             action = Sequence::GetSequence();

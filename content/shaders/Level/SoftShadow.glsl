@@ -1,0 +1,57 @@
+// The soft dark disc under a thing. It lies on the thing's cell, wherever a wave has lifted that, and on neighbours that
+// are as high. _TREES: it goes with the trees when the cell is won.
+#pragma keywords _TREES
+#pragma queue Transparent -10
+#pragma blend One OneMinusSourceAlpha
+#pragma cull None
+#pragma depth Test
+#pragma property _CellRadius 3
+#pragma property _CSpread 1
+#pragma property _Color 0.165 0.078 0.345 0.62
+#pragma include Ground
+uniform sampler2D _MainTex;
+uniform vec4 _Color;
+
+#pragma vertex
+out vec2 uv;
+out vec2 at;
+flat out ivec2 own;
+flat out float height;
+flat out float strength;
+void main()
+{
+    vec4 world = ObjectToWorld * vec4(Position, 1.0);
+    // Merged ones know where the thing stands.
+    vec2 foot = Uv1 == vec2(0.0) ? ObjectToWorld[3].xz : Uv1;
+    own = CellAt(foot / _CellRadius);
+    height = HeightAt(own);
+    strength = 1.0;
+    vec4 texel = GroundTexel(own);
+    int motion = int(texel.b * 255.0 + 0.5);
+    // Not before its cell has come up.
+    if ((motion & 6) != 0)
+        strength = smoothstep(-0.6, 0.0, height - RestHeight(texel));
+#ifdef _TREES
+    if ((motion & 1) != 0)
+        strength *= 1.0 - smoothstep(-0.9, -0.2, WaveAt(MiddleOf(own)));
+#endif
+    world.y = (height + 0.015) * _CellRadius;
+    uv = Uv;
+    at = world.xz / _CellRadius;
+    gl_Position = WorldToClip * world;
+}
+#pragma fragment
+in vec2 uv;
+in vec2 at;
+flat in ivec2 own;
+flat in float height;
+flat in float strength;
+out vec4 color;
+void main()
+{
+    ivec2 cell = CellAt(at);
+    if (cell != own && abs(HeightAt(cell) - height) > 0.08)
+        discard;
+    float a = texture(_MainTex, uv).a * _Color.a * strength;
+    color = vec4(_Color.rgb * a, a);
+}

@@ -1,0 +1,447 @@
+#include "graphics/cells/SkarnCellGraphics.h"
+
+#include "engine/graphics/MeshFilter.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "graphics/cells/CellRevealAction.h"
+#include "graphics/cells/CellShadowAction.h"
+#include "graphics/world/SkarnWorldGraphics.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
+#include "mapgen/SkarnBiomePreset.h"
+#include "meshes/modifications/RendererHelper.h"
+
+#include <glm/ext/matrix_transform.hpp>
+#include <stdexcept>
+
+namespace skarn
+{
+namespace
+{
+
+constexpr engine::Color CellReachableColor{0xba / 255.0f, 1, 0, 0x90 / 255.0f};
+constexpr engine::Color CellPathColor{0, 0, 1, 1};
+
+const engine::Mesh* MeshOf(const engine::SceneObject* piece)
+{
+    const auto* filter = piece ? piece->GetComponent<engine::MeshFilter>() : nullptr;
+    return filter ? filter->SharedMesh.Get() : nullptr;
+}
+
+} // namespace
+
+void SkarnCellGraphics::Initialize(SkarnHexCell& cell, SkarnWorldGraphics& world)
+{
+    _targetCell = &cell;
+    _worldGraphics = &world;
+    _sideVisibility.fill(true);
+}
+
+void SkarnCellGraphics::OnDestroyed()
+{
+    State = DisplayState::Hidden;
+    _targetCell = nullptr;
+    _worldGraphics = nullptr;
+}
+
+// --- States ---
+
+void SkarnCellGraphics::UpdateState(bool forceUpdate)
+{
+    if (!_targetCell || !_worldGraphics)
+        return;
+    // Somebody may look through other eyes before the rules have said anything about the cell.
+    if (_targetCell->IsRevealed() && NewMergedState == MergedStates::Undefined)
+        NewMergedState = MergedStates::Revealed;
+
+    const bool isVisible = _targetCell->IsRevealed() || _targetCell->IsShadow();
+    const DisplayState before = State;
+    State = isVisible ? DisplayState::VisibleMerged : DisplayState::Hidden;
+    const bool stateChanged = forceUpdate || State != before;
+    const bool wasVisible = before == DisplayState::VisibleMerged;
+
+    if (stateChanged || ShadowMergedState != NewShadowMergedState)
+    {
+        if (wasVisible && (ShadowMergedState != NewShadowMergedState || !isVisible))
+            DestroyMergedShadow();
+        ShadowMergedState = NewShadowMergedState;
+        if (isVisible && _targetCell->IsShadow())
+        {
+            if (ShadowMergedState == ShadowMergedStates::Undefined)
+                ShadowMergedState = NewShadowMergedState = ShadowMergedStates::Revealed;
+            CreateMergedShadow();
+        }
+    }
+
+    if (stateChanged || MergedState != NewMergedState)
+    {
+        if (wasVisible && (MergedState != NewMergedState || !_targetCell->IsRevealed()))
+        {
+            DestroyMergedTop();
+            DestroyMergedSides();
+        }
+        MergedState = NewMergedState;
+        if (_targetCell->IsRevealed())
+            ShowCell();
+    }
+    else if (_targetCell->IsRevealed())
+    {
+        UpdateSideVisibility();
+        ApplySideVisibility();
+    }
+    UpdateSoftShadows();
+    UpdateGround();
+}
+
+float SkarnCellGraphics::SurfaceHeight() const
+{
+    if (MergedState == MergedStates::Owned)
+        return _worldGraphics->CurrentHeight();
+    const float height = GetTransform().LocalPosition().y;
+    // Water lies a little higher than land of its level would.
+    const auto* terrain = _targetCell->Data->Terrain.TerrainTilePreset.Get();
+    return Water() && !terrain->Tiles.empty() ? height + terrain->Tiles.front()->GetTransform().LocalPosition().y
+                                              : height;
+}
+
+void SkarnCellGraphics::UpdateGround()
+{
+    if (!_targetCell || !_targetCell->Data)
+        return;
+    const vexa::Position2D at = _targetCell->OffsetCoord();
+    LevelGround& ground = _worldGraphics->Ground();
+    if (!_targetCell->IsRevealed())
+    {
+        ground.Remove({at.x, at.y});
+        return;
+    }
+    using enum GroundMotion;
+    static constexpr GroundMotion motions[] = {
+        None, None, Rises, Lifts, Lifts | RisesWon, Lifts | ToRegion, Lifts | RisesWon | ToRegion, Lifts | WithRegion};
+    ground.Set({at.x, at.y}, SurfaceHeight(), Water() ? LevelGround::Kind::Water : LevelGround::Kind::Land,
+               motions[static_cast<std::size_t>(MergedState)]);
+}
+
+const vexa::TerrainTilePreset* SkarnCellGraphics::Water() const
+{
+    const vexa::TerrainTilePreset* terrain = _targetCell->Data->Terrain.TerrainTilePreset.Get();
+    return terrain && terrain->HeightLevel < 0 ? terrain : nullptr;
+}
+
+// --- Pieces ---
+
+void SkarnCellGraphics::ShowCell()
+{
+    UpdateSideVisibility();
+    CreateMergedTop();
+    CreateMergedGrowth();
+    CreateMergedSides();
+}
+
+void SkarnCellGraphics::UpdateSideVisibility()
+{
+    _sideVisibility.fill(true);
+    if (!IsStatic() || IsMoving())
+        return;
+    // Land that is as high, and rests too, covers the wall between.
+    for (int i = 0; i < vexa::DirectionCount; ++i)
+    {
+        const SkarnHexCell* neighbor = _targetCell->Neighbor(static_cast<vexa::Direction>(i));
+        if (neighbor && neighbor->IsRevealed() && neighbor->IsOwned() == _targetCell->IsOwned() &&
+            neighbor->Graphics->IsStatic() && neighbor->TerrainHeightLevel() >= _targetCell->TerrainHeightLevel())
+            _sideVisibility[static_cast<std::size_t>(i)] = false;
+    }
+}
+
+void SkarnCellGraphics::ApplySideVisibility()
+{
+    DestroyMergedSides();
+    CreateMergedSides();
+}
+
+std::shared_ptr<const vexa::IMeshModification> SkarnCellGraphics::Modification() const
+{
+    const SkarnBiomePreset* biome = _targetCell->Biome();
+    if (!biome || !biome->UVModificationEnabled)
+        return nullptr;
+    switch (MergedState)
+    {
+    case MergedStates::Revealed:
+        return biome->GetMeshUVModification();
+    case MergedStates::ConvertingAdvanced:
+    case MergedStates::RevealConvertingAdvanced:
+        return biome->GetMeshUV123Modification(_worldGraphics->HeightLevelIncrement() *
+                                               static_cast<float>(_targetCell->HeightLevel()));
+    case MergedStates::Owned:
+        return biome->GetMeshUVScaleModification();
+    default:
+        return biome->GetMeshUV1UV2Modification();
+    }
+}
+
+glm::mat4 SkarnCellGraphics::PlaceOf(const engine::SceneObject* piece, vexa::Direction direction) const
+{
+    glm::mat4 place = GetTransform().LocalToWorld();
+    // The player's land lies at height 0 in a merger that is lifted.
+    if (MergedState == MergedStates::Owned)
+        place = glm::translate(glm::mat4(1), {0, -GetTransform().LocalPosition().y, 0}) * place;
+    if (!piece)
+        return place;
+    const engine::Transform& own = piece->GetTransform();
+    return glm::translate(place, own.LocalPosition()) *
+           glm::mat4_cast(vexa::ToQuaternion(direction, own.LocalRotation()));
+}
+
+void SkarnCellGraphics::CreateMergedTop()
+{
+    const vexa::TerrainPersistentData& terrain = _targetCell->Data->Terrain;
+    const int index = terrain.MainTile.ObjectIndex;
+    if (_mergedTopID.IsValid() || index < 0 || !terrain.TerrainTilePreset)
+        return;
+    const engine::SceneObject* tile = terrain.TerrainTilePreset->Tiles.at(static_cast<std::size_t>(index)).Get();
+    if (const engine::Mesh* mesh = MeshOf(tile))
+        _mergedTopID = _worldGraphics->EnqueueMesh(MergedState, LandPart::Top, Water(), *mesh,
+                                                   PlaceOf(tile, terrain.MainTile.Direction), Modification());
+}
+
+void SkarnCellGraphics::CreateMergedGrowth()
+{
+    if (!_mergedGrowthIDs.empty() || MergedState == MergedStates::Owned)
+        return;
+    const vexa::Position2D at = _targetCell->OffsetCoord();
+    const engine::Mesh* growth = nullptr;
+    if (const GrowthSettings* settings = _worldGraphics->Growth.Get())
+        growth = settings->MeshFor(Water() ? nullptr : _targetCell->Biome(), at.x * 7 + at.y * 3);
+    glm::mat4 place = GetTransform().LocalToWorld();
+    place[3].y += SurfaceHeight() - GetTransform().LocalPosition().y;
+    for (const engine::Mesh* mesh : {growth, _trees.get()})
+        if (mesh)
+            _mergedGrowthIDs.push_back(
+                _worldGraphics->EnqueueMesh(MergedState, LandPart::Top, nullptr, *mesh, place, Modification()));
+}
+
+void SkarnCellGraphics::SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows)
+{
+    for (vexa::MergedMeshID& piece : _mergedGrowthIDs)
+        Remove(piece);
+    _mergedGrowthIDs.clear();
+    _trees = std::move(trees);
+    _treeShadows = std::move(shadows);
+    if (_targetCell->IsRevealed() && MergedState != MergedStates::Undefined)
+        CreateMergedGrowth();
+    UpdateSoftShadows();
+}
+
+void SkarnCellGraphics::SetThingShadow(std::shared_ptr<const engine::Mesh> shadow)
+{
+    _thingShadow = std::move(shadow);
+    UpdateSoftShadows();
+}
+
+void SkarnCellGraphics::UpdateSoftShadows()
+{
+    const bool isSeen = _targetCell->IsRevealed();
+    const auto update =
+        [&](const std::shared_ptr<const engine::Mesh>& mesh, vexa::MergedMeshID& id, bool shown, bool trees)
+    {
+        if (id.IsValid() && !shown)
+        {
+            _worldGraphics->EnqueueShadowDeletion(id);
+            id = {};
+        }
+        else if (!id.IsValid() && shown && mesh)
+            id = _worldGraphics->EnqueueSoftShadow(*mesh, GetTransform().LocalToWorld(), trees);
+    };
+    update(_treeShadows, _treeShadowsID, isSeen && MergedState != MergedStates::Owned, true);
+    update(_thingShadow, _thingShadowID, isSeen, false);
+}
+
+void SkarnCellGraphics::CreateMergedSides()
+{
+    const vexa::TerrainTilePreset* terrain = _targetCell->Data->Terrain.TerrainTilePreset.Get();
+    if (!terrain)
+        return;
+    CreateWalls(_mergedSideIDs, terrain->Side.Get(), Water());
+    if (terrain->CustomColumn)
+        CreateWalls(_mergedColumnIDs, terrain->CustomColumn.Get(), Water());
+    else
+        CreateWalls(_mergedColumnIDs, _worldGraphics->ColumnSide.Get(), nullptr);
+}
+
+void SkarnCellGraphics::CreateWalls(Pieces& pieces, const engine::SceneObject* piece,
+                                    const vexa::TerrainTilePreset* waterOrNull)
+{
+    const engine::Mesh* mesh = MeshOf(piece);
+    if (!mesh)
+        return;
+    const auto modification = Modification();
+    for (std::size_t i = 0; i < pieces.size(); ++i)
+        if (_sideVisibility[i] && !pieces[i].IsValid())
+            pieces[i] = _worldGraphics->EnqueueMesh(MergedState, LandPart::Wall, waterOrNull, *mesh,
+                                                    PlaceOf(piece, static_cast<vexa::Direction>(i)), modification);
+}
+
+void SkarnCellGraphics::Remove(vexa::MergedMeshID& piece)
+{
+    if (piece.IsValid())
+        _worldGraphics->EnqueueMeshDeletion(MergedState, piece);
+    piece = {};
+}
+
+void SkarnCellGraphics::DestroyMergedTop()
+{
+    Remove(_mergedTopID);
+    for (vexa::MergedMeshID& piece : _mergedGrowthIDs)
+        Remove(piece);
+    _mergedGrowthIDs.clear();
+}
+
+void SkarnCellGraphics::DestroyMergedSides()
+{
+    for (std::size_t i = 0; i < _mergedSideIDs.size(); ++i)
+    {
+        Remove(_mergedSideIDs[i]);
+        Remove(_mergedColumnIDs[i]);
+    }
+}
+
+void SkarnCellGraphics::CreateMergedShadow()
+{
+    if (_mergedCellShadowID.IsValid())
+        return;
+    const glm::vec3& at = GetTransform().LocalPosition();
+    _mergedCellShadowID =
+        _worldGraphics->EnqueueShadow(ShadowMergedState, glm::translate(glm::mat4(1), {at.x, 0, at.z}));
+}
+
+void SkarnCellGraphics::DestroyMergedShadow()
+{
+    if (_mergedCellShadowID.IsValid())
+        _worldGraphics->EnqueueShadowDeletion(_mergedCellShadowID);
+    _mergedCellShadowID = {};
+}
+
+// --- Marks ---
+
+void SkarnCellGraphics::Mark(const engine::Color& color, float up)
+{
+    if (!_worldGraphics)
+        return;
+    const glm::vec3 place = _targetCell->GetTransform().Position() + glm::vec3(0, up, 0);
+    if (!_reachableSelector)
+        _reachableSelector = _worldGraphics->GetSelectorObject(SkarnWorldGraphics::CellSelectorPool, place);
+    if (!_reachableSelector)
+        return;
+    _reachableSelector->GetTransform().SetPosition(place);
+    if (auto* renderer = _reachableSelector->GetComponentInChildren<engine::ARenderer>())
+        vexa::RendererHelper::SetPerRendererColor(*renderer, color);
+}
+
+void SkarnCellGraphics::MarkAsReachable()
+{
+    Mark(CellReachableColor, 0);
+}
+
+void SkarnCellGraphics::MarkAsPath()
+{
+    Mark(CellPathColor, 0.5f);
+}
+
+void SkarnCellGraphics::UnMark()
+{
+    if (_worldGraphics && _reachableSelector)
+        _worldGraphics->RecycleSceneObject(SkarnWorldGraphics::CellSelectorPool, *_reachableSelector);
+    _reachableSelector = nullptr;
+}
+
+// --- Single cells ---
+
+void SkarnCellGraphics::AnimateCellReveal(vexa::IMapSequencer& sequencer, float duration, float delay)
+{
+    _cellRevealAction = std::make_shared<CellRevealAction>(*this, duration, delay);
+    sequencer.AppendCellReveal(_cellRevealAction);
+}
+
+void SkarnCellGraphics::CompleteCellRevealAction()
+{
+    if (const auto action = std::exchange(_cellRevealAction, nullptr))
+        action->Complete(true);
+}
+
+void SkarnCellGraphics::InstantiateShadow()
+{
+    if (CellShadow)
+        return;
+    engine::Transform* parent = _worldGraphics->CellShadowTransform.Get();
+    CellShadow = &engine::SceneObject::Create("Shadow", parent ? &parent->GetSceneObject() : nullptr);
+    const glm::vec3& at = GetTransform().LocalPosition();
+    CellShadow->GetTransform().SetPosition({at.x, 0, at.z});
+    CellShadow->AddComponent<engine::MeshFilter>().SharedMesh =
+        const_cast<engine::Mesh*>(&_worldGraphics->ShadowMesh());
+    CellShadow->AddComponent<engine::MeshRenderer>().SetSharedMaterial(
+        _worldGraphics->DesignerMaterials.ShadowMaterial);
+}
+
+std::shared_ptr<CellShadowAction> SkarnCellGraphics::TakeShadowAction()
+{
+    if (_cellShadowAction)
+    {
+        _cellShadowAction->OnDisposed().Remove(this, &SkarnCellGraphics::OnShadowShown);
+        _cellShadowAction->OnDisposed().Remove(this, &SkarnCellGraphics::OnShadowHidden);
+    }
+    return std::exchange(_cellShadowAction, nullptr);
+}
+
+void SkarnCellGraphics::AnimateShowCellShadow(vexa::IMapSequencer& sequencer, float duration, float delay)
+{
+    if (!CellShadow)
+        return;
+    _cellShadowAction = _worldGraphics->GetCellShadowAction();
+    _cellShadowAction->OnDisposed().Add(this, &SkarnCellGraphics::OnShadowShown);
+    _cellShadowAction->StartShowAnimation(CellShadow->GetTransform(), duration, delay, true);
+    sequencer.AppendCellReveal(_cellShadowAction);
+}
+
+void SkarnCellGraphics::AnimateHideCellShadow(vexa::IMapSequencer& sequencer, float duration, float delay)
+{
+    if (!CellShadow)
+        return;
+    // One that is still coming up turns round where it is.
+    const bool turnsRound = _cellShadowAction != nullptr;
+    _cellShadowAction = turnsRound ? TakeShadowAction() : _worldGraphics->GetCellShadowAction();
+    _cellShadowAction->OnDisposed().Add(this, &SkarnCellGraphics::OnShadowHidden);
+    _cellShadowAction->StartHideAnimation(CellShadow->GetTransform(), duration, delay, !turnsRound);
+    if (!turnsRound)
+        sequencer.AppendCellReveal(_cellShadowAction);
+}
+
+void SkarnCellGraphics::OnShadowShown(vexa::ISequenceAction&)
+{
+    _worldGraphics->ReleaseCellShadowAction(TakeShadowAction());
+    SetIsStatic(true);
+}
+
+void SkarnCellGraphics::OnShadowHidden(vexa::ISequenceAction&)
+{
+    _worldGraphics->ReleaseCellShadowAction(TakeShadowAction());
+    if (CellShadow)
+        engine::Destroy(CellShadow.Get());
+}
+
+void SkarnCellGraphics::CompleteCellShadowAction()
+{
+    if (const auto action = _cellShadowAction)
+        action->Complete(true);
+}
+
+void SkarnCellGraphics::HideCellShadow()
+{
+    CompleteCellRevealAction();
+    if (auto action = TakeShadowAction())
+    {
+        action->Complete(true);
+        _worldGraphics->ReleaseCellShadowAction(std::move(action));
+    }
+    if (CellShadow)
+        engine::Destroy(CellShadow.Get());
+}
+
+} // namespace skarn

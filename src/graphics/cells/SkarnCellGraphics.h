@@ -1,0 +1,129 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "graphics/ground/LevelGround.h"
+#include "hexmap/coordinates/Direction.h"
+#include "level/world/SkarnWorldLooks.h"
+#include "meshes/merging/SubMesh.h"
+
+#include <array>
+
+namespace skarn
+{
+
+class CellRevealAction;
+class CellShadowAction;
+class SkarnWorldGraphics;
+
+/// Puts the pieces of one cell into the world's merged meshes and takes them out again: its top with what grows there,
+/// six walls and its shadow. Which ones, and where they belong, follows from the state that the rules asked for.
+class SkarnCellGraphics : public ASkarnCellGraphics
+{
+public:
+    enum class DisplayState
+    {
+        Undefined,
+        Hidden,
+        Visible,
+        VisibleMerged
+    };
+
+    void Initialize(SkarnHexCell& cell, SkarnWorldGraphics& world);
+    SkarnHexCell* TargetCell() const { return _targetCell.Get(); }
+
+    DisplayState State = DisplayState::Undefined;
+    /// The states that are shown; those of the base are asked for.
+    MergedStates MergedState = MergedStates::Undefined;
+    ShadowMergedStates ShadowMergedState = ShadowMergedStates::Undefined;
+    bool IsMoving() const { return MergedState > MergedStates::Revealed && MergedState < MergedStates::Owned; }
+
+    void UpdateState(bool forceUpdate) override;
+    /// Tells the shaders where the cell stands now.
+    void UpdateGround();
+    /// Where its top lies in the world, while nothing moves.
+    float SurfaceHeight() const;
+
+    // Both lie around the middle of the cell.
+
+    /// Trees grow like everything else on wild land, and have shadows under them.
+    void SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows);
+    /// Of a thing that stays.
+    void SetThingShadow(std::shared_ptr<const engine::Mesh> shadow);
+
+    // Marks; nothing as long as the level has no pools of them.
+
+    void MarkAsReachable() override;
+    void MarkAsPath() override;
+    void MarkAsHighlighted() override {}
+    void MarkAsSelected() override {}
+    void UnMark() override;
+
+    // --- Single cells that come and go by themselves, without a wave ---
+
+    /// While it rises.
+    bool IsAnimatingReveal = false;
+    void AnimateCellReveal(vexa::IMapSequencer& sequencer, float duration, float delay);
+    void CompleteCellRevealAction();
+
+    // Only for a cell with a shadow object of its own.
+
+    engine::Ref<engine::SceneObject> CellShadow;
+    void InstantiateShadow();
+    void AnimateShowCellShadow(vexa::IMapSequencer& sequencer, float duration, float delay);
+    void AnimateHideCellShadow(vexa::IMapSequencer& sequencer, float duration, float delay);
+    void CompleteCellShadowAction();
+    /// At once.
+    void HideCellShadow();
+
+protected:
+    void OnDestroyed() override;
+
+private:
+    using Pieces = std::array<vexa::MergedMeshID, vexa::DirectionCount>;
+
+    void ShowCell();
+    void UpdateSideVisibility();
+    void ApplySideVisibility();
+    void CreateMergedTop();
+    void CreateMergedGrowth();
+    void UpdateSoftShadows();
+    void CreateMergedSides();
+    void CreateWalls(Pieces& pieces, const engine::SceneObject* piece, const vexa::TerrainTilePreset* waterOrNull);
+    void CreateMergedShadow();
+    void DestroyMergedTop();
+    void DestroyMergedSides();
+    void DestroyMergedShadow();
+    void Remove(vexa::MergedMeshID& piece);
+
+    /// What gives pieces the colours of their biome in this state.
+    std::shared_ptr<const vexa::IMeshModification> Modification() const;
+    /// Where a piece made for N goes when it looks that way.
+    glm::mat4 PlaceOf(const engine::SceneObject* piece, vexa::Direction direction) const;
+    const vexa::TerrainTilePreset* Water() const;
+
+    void Mark(const engine::Color& color, float up);
+    void StartShadowAction(vexa::IMapSequencer& sequencer, float duration, float delay, bool show);
+    void OnShadowShown(vexa::ISequenceAction&);
+    void OnShadowHidden(vexa::ISequenceAction&);
+    std::shared_ptr<CellShadowAction> TakeShadowAction();
+
+    engine::Ref<SkarnHexCell> _targetCell;
+    engine::Ref<SkarnWorldGraphics> _worldGraphics;
+    vexa::MergedMeshID _mergedTopID;
+    std::vector<vexa::MergedMeshID> _mergedGrowthIDs;
+    Pieces _mergedSideIDs;
+    Pieces _mergedColumnIDs;
+    vexa::MergedMeshID _mergedCellShadowID;
+    std::array<bool, vexa::DirectionCount> _sideVisibility{};
+    std::shared_ptr<const engine::Mesh> _trees;
+    std::shared_ptr<const engine::Mesh> _treeShadows;
+    std::shared_ptr<const engine::Mesh> _thingShadow;
+    vexa::MergedMeshID _treeShadowsID;
+    vexa::MergedMeshID _thingShadowID;
+
+    engine::Ref<engine::SceneObject> _reachableSelector;
+    std::shared_ptr<CellRevealAction> _cellRevealAction;
+    std::shared_ptr<CellShadowAction> _cellShadowAction;
+};
+
+} // namespace skarn

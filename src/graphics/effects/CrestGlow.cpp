@@ -1,0 +1,84 @@
+#include "graphics/effects/CrestGlow.h"
+
+#include "engine/base/Clock.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/graphics/MeshFilter.h"
+#include "engine/graphics/Shader.h"
+#include "engine/object/SceneObject.h"
+#include "graphics/cells/SkarnCellGraphics.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/trigonometric.hpp>
+
+namespace skarn
+{
+
+void CrestGlow::Describe(engine::TypeDescription<CrestGlow>& type)
+{
+    type.Field("World", &CrestGlow::World);
+    type.Field("ShaftMaterial", &CrestGlow::ShaftMaterial);
+}
+
+void CrestGlow::OnCreated()
+{
+    GetSceneObject().AddComponent<engine::MeshFilter>().SharedMesh = &_shafts;
+    _renderer = &GetSceneObject().AddComponent<engine::MeshRenderer>();
+    _renderer->SetSharedMaterial(ShaftMaterial);
+}
+
+void CrestGlow::MakeShafts()
+{
+    // Six sides for each cell. The shader puts them over the land, as high as it shines, or leaves them out.
+    std::vector<glm::vec3> corners;
+    std::vector<glm::vec2> heights, middles;
+    std::vector<std::uint32_t> indices;
+    for (const SkarnCellGraphics* cell : World->HexCellGraphics())
+    {
+        const glm::vec3& middle = cell->GetTransform().LocalPosition();
+        const auto first = static_cast<std::uint32_t>(corners.size());
+        for (const float up : {0.0f, 1.0f})
+            for (int k = 0; k < 6; ++k)
+            {
+                const float angle = glm::radians(static_cast<float>(k) * 60), away = 0.93f + up * 0.1f;
+                corners.emplace_back(std::cos(angle) * away, 0, std::sin(angle) * away);
+                heights.emplace_back(0, up);
+                middles.emplace_back(middle.x, middle.z);
+            }
+        for (std::uint32_t k = 0; k < 6; ++k)
+        {
+            const std::uint32_t a = first + k, b = first + (k + 1) % 6;
+            indices.insert(indices.end(), {a, a + 6, b + 6, a, b + 6, b});
+        }
+    }
+    _shafts.SetVertices(std::move(corners));
+    _shafts.SetUv(0, std::move(heights));
+    _shafts.SetUv(1, std::move(middles));
+    _shafts.SetIndices(std::move(indices));
+    _cells = World->HexCellGraphics().size();
+}
+
+void CrestGlow::OnLateFrame()
+{
+    if (!World)
+        return;
+    // When the wave is over its light runs on until it has left the land.
+    const float seconds = std::max(static_cast<float>(engine::Clock::Get().DeltaTime()), 0.001f);
+    if (World->IsLandMoving())
+    {
+        const float radius = World->ShownRadius();
+        if (radius > _radius)
+            _speed = std::max((radius - _radius) / seconds, 12.0f);
+        _radius = radius;
+    }
+    else
+        _radius = std::min(_radius + std::min(_speed, 60.0f) * seconds, 1000.0f);
+    const glm::vec2& center = World->CurrentAnimationCenter();
+    engine::Shader::Globals().SetVector("_CrestAt", {center.x, center.y, _radius, 0});
+
+    _renderer->SetEnabled(World->IsLandMoving());
+    if (_renderer->Enabled() && _cells != World->HexCellGraphics().size())
+        MakeShafts();
+}
+
+} // namespace skarn

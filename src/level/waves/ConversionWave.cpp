@@ -1,0 +1,206 @@
+#include "level/waves/ConversionWave.h"
+
+#include "engine/audio/Audio.h"
+#include "foundation/sounds/Sounds.h"
+#include "level/events/LevelEvents.h"
+
+#include <algorithm>
+
+namespace skarn
+{
+
+void ConversionWave::Play()
+{
+    ARoutineSequenceAction::Play();
+    World().PlayerHeroUnit->Pause(false);
+}
+
+void ConversionWave::Pause()
+{
+    ARoutineSequenceAction::Pause();
+    World().PlayerHeroUnit->Pause(true);
+}
+
+void ConversionWave::OnTimeScaleChanged()
+{
+    if (_world && _world->PlayerHeroUnit)
+        _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
+}
+
+// --- The land ---
+
+void ConversionWave::Convert(const SkarnCells& cells, bool force)
+{
+    Convert(World().CurrentBiomePreset(), World().CurrentHeightLevel(), cells, force, true);
+    // Their neighbours may show sides that were hidden.
+    for (const SkarnHexCell* cell : _cells.CellsToPreUpdate)
+        cell->Looks().UpdateState(false);
+}
+
+void ConversionWave::Convert(const vexa::BiomeTilePreset* biome, int height, const SkarnCells& input, bool force,
+                             bool isAdvanced)
+{
+    _cells = World().GetCellsToConvert(biome, height, input, force);
+    World().Commit(_cells, isAdvanced);
+    _isAdvanced = isAdvanced;
+    _height = height;
+}
+
+void ConversionWave::Reveal(ConversionResult cells)
+{
+    _cells = std::move(cells);
+    World().CommitRevealed(_cells);
+}
+
+float ConversionWave::ExtentFrom(const glm::vec3& center) const
+{
+    float extent = 0;
+    for (const SkarnCells* cells : {&_cells.CellsToConvert, &_cells.CellsToRevealConvert})
+        for (const SkarnHexCell* cell : *cells)
+            extent = std::max(extent, glm::distance(center, cell->GetTransform().Position()));
+    return extent;
+}
+
+// --- The ring ---
+
+void ConversionWave::SetUpWave(const glm::vec3& center, float distance, const engine::Color* color)
+{
+    const SkarnBiomePreset& own = *World().CurrentBiomePreset();
+    _center = center;
+    _distance = distance;
+    Looks().SetTargetBiome(&own);
+    Looks().SetAnimationParams({center.x, center.z}, distance / 30 + 1);
+    Looks().SetAnimationRadius(0);
+    Looks().SetWaveColor(color ? *color : own.Color);
+    Looks().SetConvertColor(own.RevealColor);
+    Looks().SetRevealConvertColor(own.RevealColor);
+    if (_isAdvanced)
+        Looks().ToggleAdvancedConvert(true);
+}
+
+void ConversionWave::StartWave(const Start& start)
+{
+    const glm::vec2 center(_center.x, _center.z);
+    _isQuiet = start.IsQuiet;
+    _won.Add(_cells.CellsToConvert, center);
+    _won.Add(_cells.CellsToRevealConvert, center);
+    _won.Sort();
+    _payHeight = start.PayHeight;
+    // These are heard as soon as the ring meets their near side.
+    _revealed.Add(_cells.CellsToReveal, center, CellRadius());
+    _revealed.Sort();
+    _revealConverted.Add(_cells.CellsToRevealConvert, center);
+    _revealConverted.Sort();
+    _offsets = ActionsRadiusDelays::CalculateOffsets(start.ConvertTime, _cells);
+    _maxRadius = _distance - _offsets.MaxAnimationOffset;
+}
+
+bool ConversionWave::MoveWave(float speed)
+{
+    const float boost = std::max(WaveRadius(), 0.0f) / 25 * ActionsRadiusDelays::RadiusAnimationSpeed;
+    return Grow(speed * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
+}
+
+bool ConversionWave::MoveWaveSteadily()
+{
+    return Grow(ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+}
+
+bool ConversionWave::Grow(float growth, float boost)
+{
+    if (HasPassed())
+        return false;
+    if (DeltaTime == 0)
+        return true;
+    _radius += DeltaTime * growth;
+
+    const float size = 1.5f + 0.45f * boost, revealSpread = 7 + 0.56f * boost, shadowSpread = 10 + 0.8f * boost;
+    _spread = std::max(_spread, size);
+    Looks().SetWaveSize(size);
+    if (!_isQuiet)
+    {
+        const auto appear = [](const glm::vec3&)
+        { vexa::Sounds::PlaySequenceWithLastRepeatingVariation("Hex_Appear"); };
+        _won.Pass(WaveRadius() - size, [this](const glm::vec3& cell) { Pay(cell, true); });
+        _revealed.Pass(_radius + _offsets.Reveal - size, appear);
+        _revealConverted.Pass(_radius + _offsets.RevealConvert - size, appear);
+    }
+    if (!_cells.ShadowsToReveal.empty())
+    {
+        _spread = std::max(_spread, shadowSpread);
+        Looks().SetShadowRevealSpread(shadowSpread);
+    }
+    if (!_cells.CellsToReveal.empty() || !_cells.CellsToRevealConvert.empty())
+    {
+        _spread = std::max(_spread, revealSpread);
+        Looks().SetRevealSpread(revealSpread);
+    }
+    Looks().SetAnimationRadius({.ShadowHide = _radius + _offsets.ShadowHide,
+                                .Wave = WaveRadius(),
+                                .RevealConvert = _radius + _offsets.RevealConvert,
+                                .Reveal = _radius + _offsets.Reveal,
+                                .ObjectReveal = _radius + _offsets.RevealObject,
+                                .ShadowReveal = _radius + _offsets.ShadowReveal});
+    if (!_hasLeft && WaveRadius() >= 0)
+    {
+        _hasLeft = true;
+        OnWaveLeaves();
+    }
+    return true;
+}
+
+void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
+{
+    const glm::vec3 position(cell.x, _payHeight.value_or(cell.y), cell.z);
+    if (isPassed)
+    {
+        if (!_hasPaid)
+            engine::Audio::Get().Play(_won.Span() < 4 * Looks().HexSize().InnerRadius ? "Level_Progress_Short"
+                                                                                      : "Level_Progress_Long");
+        _hasPaid = true;
+        World().MapEventAggregator->Trigger(ManaConvertedEvent(position));
+    }
+    World().MapEventAggregator->Trigger(vexa::AddCurrencyToPlayerEvent(
+        vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1), World().CurrentPlayerNumber(), nullptr, position));
+}
+
+// --- The end ---
+
+void ConversionWave::SetAsComplete()
+{
+    ARoutineSequenceAction::SetAsComplete();
+    if (!_world)
+        return;
+    _won.PassRest([this](const glm::vec3& cell) { Pay(cell, false); });
+    BringCellsToRest();
+    World().PlayerHeroUnit->SetAnimationScale(1);
+    Looks().DisableChangeMaterial();
+    // Land that was won at another height joins the region's.
+    if (_height)
+        World().SetCurrentHeightLevel(*_height);
+    OnLandAtRest();
+}
+
+void ConversionWave::BringCellsToRest()
+{
+    if (_isAdvanced)
+        Looks().ToggleAdvancedConvert(false);
+    for (SkarnHexCell* cell : _cells.ShadowsToHide)
+    {
+        cell->SetShadowState(false, false);
+        cell->Looks().NewShadowMergedState = ShadowMergedStates::Undefined;
+    }
+    for (SkarnHexCell* cell : _cells.CellsToUpdate)
+    {
+        cell->Looks().NewMergedState = cell->IsOwned() ? MergedStates::Owned : MergedStates::Revealed;
+        cell->Looks().SetStaticState(true, false);
+        cell->SetRevealedState(true, true);
+    }
+    for (const SkarnHexCell* cell : _cells.ShadowsToReveal)
+    {
+        cell->Looks().NewShadowMergedState = ShadowMergedStates::Revealed;
+        cell->Looks().UpdateState(false);
+    }
+}
+
+} // namespace skarn

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "foundation/sequencing/ARoutineSequenceAction.h"
+#include "level/waves/CellsOnTheWay.h"
+#include "level/waves/WaveTiming.h"
+#include "level/world/SkarnGameWorld.h"
+
+#include <optional>
+
+namespace skarn
+{
+
+/// Everything that wins or uncovers land plays like this: find the cells, commit them to the world at once, then let a
+/// ring run over the map that shows it, pays for each cell as it passes, and at the end bring every cell to rest.
+///
+///     engine::Routine RoutineMethod() override
+///     {
+///         co_await engine::NextFrame();
+///         Convert(cells);
+///         SetUpWave(center, ExtentFrom(center) + 2 * CellRadius());
+///         co_await engine::NextFrame();
+///         for (StartWave({.ConvertTime = 0.8f}); MoveWave();)
+///             co_await engine::NextFrame();
+///     }
+class ConversionWave : public vexa::ARoutineSequenceAction
+{
+public:
+    void Play() override;
+    void Pause() override;
+
+protected:
+    explicit ConversionWave(SkarnGameWorld& world) : _world(&world) {}
+
+    SkarnGameWorld& World() const { return *_world; }
+    ASkarnWorldGraphics& Looks() const { return *_world->WorldGraphics; }
+    float CellRadius() const { return Looks().HexSize().OuterRadius; }
+
+    // --- 1. The land: from here on the rules see it as won ---
+
+    /// For spells and things on the map: the cells join the region whatever they are, and all that matches beside them.
+    void Convert(const SkarnCells& cells, bool force = true);
+    void Convert(const vexa::BiomeTilePreset* biome, int height, const SkarnCells& input, bool force, bool isAdvanced);
+    /// Only uncovers: `cells` come into view far from the region, with shadows around them.
+    void Reveal(ConversionResult cells);
+    const ConversionResult& Cells() const { return _cells; }
+
+    // --- 2. The ring ---
+
+    /// From a place to the farthest cell that was won.
+    float ExtentFrom(const glm::vec3& center) const;
+    /// `distance` is what the ring has to pass. In the region's colour when there is no other.
+    void SetUpWave(const glm::vec3& center, float distance, const engine::Color* color = nullptr);
+
+    struct Start
+    {
+        /// Seconds before the ring leaves its centre.
+        float ConvertTime = 0;
+        /// Where the cells that are paid for seem to lie; their own place else.
+        std::optional<float> PayHeight;
+        /// No cell is heard, and all are paid for at the end.
+        bool IsQuiet = false;
+    };
+    void StartWave(const Start& start);
+    /// Once a frame. False when all is passed. The ring gathers speed as it grows, times `speed`.
+    bool MoveWave(float speed = 1);
+    /// For a ring that grows evenly.
+    bool MoveWaveSteadily();
+    bool HasPassed() const { return _radius >= _maxRadius + _spread; }
+    /// Of the ring itself: below 0 it has not left its centre.
+    float WaveRadius() const { return _radius + _offsets.Wave; }
+    float Distance() const { return _distance; }
+
+    /// The ring leaves its centre.
+    virtual void OnWaveLeaves() {}
+
+    // --- 3. The end ---
+
+    void SetAsComplete() override;
+    void OnTimeScaleChanged() override;
+    /// All cells are at rest, and the region's new land has its height.
+    virtual void OnLandAtRest() {}
+
+private:
+    bool Grow(float growth, float boost);
+    void Pay(const glm::vec3& position, bool isPassed);
+    void BringCellsToRest();
+
+    engine::Ref<SkarnGameWorld> _world;
+    ConversionResult _cells;
+    bool _isAdvanced = false;
+    /// Of the region when the wave is over; none before land was won.
+    std::optional<int> _height;
+
+    glm::vec3 _center{0};
+    AnimationOffsets _offsets;
+    float _distance = 0;
+    float _maxRadius = 0;
+    float _radius = 0;
+    float _spread = 0;
+    bool _hasLeft = false;
+
+    CellsOnTheWay _won;
+    CellsOnTheWay _revealed;
+    CellsOnTheWay _revealConverted;
+    std::optional<float> _payHeight;
+    bool _isQuiet = false;
+    bool _hasPaid = false;
+};
+
+} // namespace skarn

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/base/Described.h"
+
+namespace vexa
+{
+
+void RegisterMeshesTypes(engine::TypeRegistry& types);
+
+} // namespace vexa

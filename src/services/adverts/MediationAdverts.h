@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/device/IAdvertService.h"
+#include "services/adverts/AAdverts.h"
+
+namespace vexa
+{
+
+/// The adverts of the device's advert service. Its units stand beside it.
+class MediationAdverts : public AAdverts
+{
+public:
+    /// By which the service knows the game.
+    std::string AndroidAppID;
+
+    static engine::IAdvertService& Service();
+    static void Describe(engine::TypeDescription<MediationAdverts>& type);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnApplicationPause(bool paused) override { Service().SetPaused(paused); }
+};
+
+/// One video at a time, and for each one result. The service may give the reward before or after it closes the video:
+/// only when it has not come for a while the video counts as broken off. A reward that comes even later still counts.
+class MediationRewardedVideoAds : public engine::Component, public IRewardedVideoAds
+{
+public:
+    /// Real seconds that a reward may take after the close.
+    float RewardDelay = 1;
+
+    bool ShowIfReady(const std::string& uniqueVideoID, const std::string& adTag) override;
+    bool IsLoaded(const std::string& adTag = {}) const override;
+
+    static void Describe(engine::TypeDescription<MediationRewardedVideoAds>& type);
+
+private:
+    enum class Video
+    {
+        None,
+        Playing,
+        /// Without a reward so far.
+        Closed,
+        GivenUp
+    };
+
+    void OnStarted() override;
+    void OnRewarded(const std::string& placement);
+    void OnClosed();
+    void OnShowFailed(const std::string& error);
+    void TellAvailability(bool) { OnVideoLoadedChangeSignal.Dispatch(IsLoaded()); }
+    engine::Routine WaitForReward();
+
+    Video _video = Video::None;
+    std::string _uniqueVideoID;
+    bool _isInitialized = false;
+};
+
+class MediationInterstitialAds : public engine::Component, public IInterstitialAds
+{
+public:
+    bool AutoPreload = true;
+    /// Seconds after the start, which has enough to load.
+    float AutoPreloadDelay = 5;
+    bool TryLoadOnFailedShowRequest = true;
+    bool ReloadAfterShown = true;
+
+    bool ShowIfReady(const std::string& adTag) override;
+    bool IsLoaded(const std::string& adTag = {}) const override;
+    void Load();
+
+    static void Describe(engine::TypeDescription<MediationInterstitialAds>& type);
+
+private:
+    void OnStarted() override;
+    void OnReady();
+    void OnLoadFailed(const std::string&) { _isLoading = false; }
+    void OnClosed();
+    engine::Routine Preload();
+
+    bool _isLoading = false;
+};
+
+class MediationBannerAds : public engine::Component, public IBannerAds
+{
+public:
+    bool AutoPreload = true;
+    float AutoPreloadDelay = 5;
+    BannerSize PreloadSize = BannerSize::Normal;
+    BannerPosition PreloadPosition = BannerPosition::Bottom;
+
+    bool ShowIfReady(BannerPosition position, BannerSize size) override;
+    void Hide(BannerPosition position) override;
+    bool IsLoaded(BannerPosition position, BannerSize size) const override;
+    /// False when it is there already, or another one is on its way.
+    bool Load(BannerPosition position, BannerSize size);
+    bool IsShown() const { return _isShown; }
+
+    static void Describe(engine::TypeDescription<MediationBannerAds>& type);
+
+private:
+    void OnStarted() override;
+    void OnLoaded();
+    void OnLoadFailed(const std::string&) { _isLoaded = _isLoading = false; }
+    void HideUnlessShown();
+    engine::Routine Preload();
+
+    BannerSize _size = BannerSize::Undefined;
+    BannerPosition _position = BannerPosition::None;
+    bool _isLoaded = false;
+    bool _isLoading = false;
+    bool _isShown = false;
+};
+
+} // namespace vexa

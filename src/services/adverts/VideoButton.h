@@ -1,0 +1,81 @@
+#pragma once
+
+#include "economy/rewards/IRewardInstance.h"
+#include "engine/ui/widgets/Button.h"
+#include "view/controls/Toggles.h"
+#include "view/screens/ParentViewBehaviour.h"
+
+#include <memory>
+#include <optional>
+
+namespace skarn
+{
+
+/// How a button shows whether there is a video for it.
+enum class ActionOnRewardedVideoAvailabilityChanged
+{
+    SetButtonInteractable,
+    SetToggle,
+    SetButtonActive,
+    SetGraphicAlpha,
+    /// Not at all: somebody listens to its signals.
+    DispatchEvent
+};
+
+/// Plays a video when it is tapped, and tells whether it was watched to its end. It hears of that too when it is hidden
+/// by then, or another location has been set.
+class VideoButton : public vexa::ParentViewBehaviour
+{
+public:
+    /// The one on this object when the designer names none.
+    engine::Ref<engine::Button> Button;
+    ActionOnRewardedVideoAvailabilityChanged WhenRewardedVideoAvailabilityChanged =
+        ActionOnRewardedVideoAvailabilityChanged::SetButtonInteractable;
+    engine::Ref<vexa::AToggleableBehaviour> ToggleableBehaviour;
+
+    /// By which it knows its videos; also what analytics calls it. One of its own when the designer names none.
+    const std::string& LocationID() const { return _locationID; }
+    void SetLocationID(std::string locationID) { _locationID = std::move(locationID); }
+
+    /// Of the video that is running or was just watched; else of the next one.
+    const std::shared_ptr<vexa::IRewardInstance>& Reward() const { return _request ? _request->Reward : _reward; }
+    void SetReward(std::shared_ptr<vexa::IRewardInstance> reward) { _reward = std::move(reward); }
+
+    engine::Signal<> SignalVideoNotAvailable;
+    engine::Signal<bool> SignalVideoPlaying;
+    /// Watched to its end?
+    engine::Signal<bool> SignalVideoWatchResult;
+
+    void UpdateState() { UpdateState(IsVideoAndRewardReady()); }
+
+    static void Describe(engine::TypeDescription<VideoButton>& type);
+
+protected:
+    virtual bool IsVideoAndRewardReady() const;
+    virtual void UpdateState(bool ready);
+    virtual void OnClick();
+    virtual void OnVideoWatched() {}
+
+    void OnCreated() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    struct Request
+    {
+        std::string LocationID;
+        std::shared_ptr<vexa::IRewardInstance> Reward;
+    };
+
+    void OnRewardedVideoAvailabilityChanged(bool) { UpdateState(); }
+    void OnRewardedVideoPlayingChanged(bool playing) { SignalVideoPlaying.Dispatch(playing); }
+    void OnRewardedVideoResult(const std::string& locationID, bool finished);
+
+    std::string _locationID;
+    std::shared_ptr<vexa::IRewardInstance> _reward;
+    std::optional<Request> _request;
+    /// While it is shown.
+    engine::Connections _shown;
+};
+
+} // namespace skarn

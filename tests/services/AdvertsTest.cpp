@@ -1,0 +1,132 @@
+#include "engine/device/AdvertScreen.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
+#include "engine/device/LocalAnalytics.h"
+#include "engine/object/Scene.h"
+#include "progress/GlobalData.h"
+#include "services/adverts/AdsManager.h"
+#include "services/adverts/BannerDisplayManager.h"
+#include "services/adverts/IShowBannerControl.h"
+#include "services/adverts/MediationAdverts.h"
+#include "services/adverts/VideoButton.h"
+#include "services/analytics/BaseAnalyticsManager.h"
+#include "ServicesGame.h"
+
+#include <gmock/gmock.h>
+
+using namespace skarn;
+using engine::AdvertBehaviour;
+using testing::ElementsAre;
+
+namespace
+{
+
+class AdvertsTest : public testing::Test, protected ServicesGame
+{
+protected:
+    AdvertsTest()
+    {
+        Ads = &Add<AdsManager>(
+            [](AdsManager& ads)
+            {
+                engine::SceneObject& object = ads.GetSceneObject();
+                ads.Adverts = &object.AddComponent<vexa::MediationAdverts>();
+                object.AddComponent<vexa::MediationRewardedVideoAds>();
+                object.AddComponent<vexa::MediationInterstitialAds>();
+                object.AddComponent<vexa::MediationBannerAds>();
+                object.AddComponent<vexa::BaseAnalyticsManager>().Implementation =
+                    &object.AddComponent<vexa::SdkAnalyticsImplementation>();
+                object.GetComponent<vexa::BaseAnalyticsManager>()->RegInGlobalManager = true;
+            });
+        Local().Seconds = 2;
+    }
+    static engine::LocalAdverts& Local()
+    {
+        return dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    }
+
+    VideoButton& AddButton(const char* location)
+    {
+        auto& button = Add<VideoButton>(
+            [&](VideoButton& made)
+            {
+                made.SetLocationID(location);
+                made.Button = &made.GetSceneObject().AddComponent<engine::Button>();
+            });
+        button.SignalVideoWatchResult.Add(nullptr, [this](bool watched) { Results.push_back(watched); });
+        Frames(1);
+        button.OnShowView(nullptr);
+        return button;
+    }
+
+    AdsManager* Ads = nullptr;
+    std::vector<bool> Results;
+};
+
+/// However a video ends, its button hears it once and works again.
+TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
+{
+    struct Case
+    {
+        AdvertBehaviour Behaviour;
+        bool PlayerCloses;
+        std::vector<bool> Results;
+    };
+    Frames(2);
+    VideoButton& button = AddButton("Shop");
+    VideoButton& other = AddButton("Elsewhere");
+    int completed = 0;
+    for (const Case& each :
+         {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
+          Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {false}},
+          Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}}})
+    {
+        SCOPED_TRACE(static_cast<int>(each.Behaviour));
+        Local().Behaviour = each.Behaviour;
+        Results.clear();
+        ASSERT_TRUE(button.Button->IsInteractable());
+        button.Button->Press();
+        Frames(2, 0.1);
+        EXPECT_FALSE(Ads->ShowRewardedVideoIfReady("a second one") && each.Behaviour == AdvertBehaviour::Plays);
+        if (each.PlayerCloses)
+            engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
+        Frames(50, 0.1);
+        EXPECT_EQ(Results, each.Results);
+        completed += each.Results == std::vector{true};
+        EXPECT_EQ(Ads->VideosCompleted(), completed);
+        Local().Behaviour = AdvertBehaviour::Plays;
+        button.UpdateState();
+    }
+    EXPECT_TRUE(other.Button->IsInteractable());
+    const auto& events = dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents();
+    EXPECT_THAT(events, ElementsAre("video_ad_watched context=Shop count=1", "onboarding ID=video_ad_watched_0001",
+                                    "video_ad_watched context=Shop count=2", "onboarding ID=video_ad_watched_0002"));
+}
+
+TEST_F(AdvertsTest, InterstitialsKeepTheirDistance)
+{
+    Frames(400); // Until one is loaded.
+    std::string shown;
+    const auto ask = [&]
+    {
+        const bool shows = Ads->ShowInterstitialIfReady("AfterLevel");
+        shown += shows ? 'x' : '-';
+        if (shows)
+            Frames(20, 0.5);
+    };
+    for (int i = 0; i < 7; ++i)
+        ask();
+    // A video spares the player the next one.
+    Ads->ShowRewardedVideoIfReady("Shop");
+    Frames(20, 0.5);
+    for (int i = 0; i < 5; ++i)
+        ask();
+    GlobalData::ApplicationData().LevelsPlayed = 10;
+    for (int i = 0; i < 4; ++i)
+        ask();
+    EXPECT_EQ(shown, "--x--x---"
+                     "--x"
+                     "----");
+}
+
+} // namespace
