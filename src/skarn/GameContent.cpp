@@ -18,6 +18,7 @@
 #include "meshes/MeshesTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
+#include "ui/level/LevelUITypes.h"
 #include "ui/screens/MenuPageController.h"
 #include "view/ViewTypes.h"
 
@@ -39,6 +40,7 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
+    RegisterLevelUITypes(types);
     RegisterScreenTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
