@@ -3,8 +3,11 @@
 #include "engine/describe/TypeRegistry.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "level/objects/SkarnForest.h"
 #include "level/SkarnGame.h"
 #include "level/turns/SkarnGameStateController.h"
+#include "level/world/HeadlessWorldGraphics.h"
+#include "level/world/SkarnGameWorld.h"
 
 namespace skarn
 {
@@ -24,6 +27,11 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<SkarnHeroManager>("SkarnHeroManager");
     types.Add<SkarnHeroNotificationManager>("SkarnHeroNotificationManager");
     types.Add<SkarnPlayerHeroPreset>("SkarnPlayerHeroPreset");
+    types.Add<HeadlessWorldGraphics>("HeadlessWorldGraphics");
+    types.Add<SkarnCellPersistentData>("SkarnCellPersistentData");
+    types.Add<SkarnPlayerPersistentData>("SkarnPlayerPersistentData");
+    types.Add<SkarnMapPersistentData>("SkarnMapPersistentData");
+    types.Add<SkarnForestPreset>("SkarnForestPreset");
 }
 
 } // namespace skarn

@@ -1,18 +1,13 @@
 #pragma once
 
-#include "engine/app/FrameLoop.h"
-#include "engine/audio/Audio.h"
-#include "level/events/LevelEvents.h"
-#include "level/SkarnGame.h"
-#include "level/world/HeadlessWorldGraphics.h"
-#include "level/world/SkarnGameWorld.h"
+#include "level/HeadlessLevel.h"
 #include "mapgen/nodes/InputNodes.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
+#include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 
 #include <iterator>
 #include <sstream>
-#include <stdexcept>
 
 namespace skarn
 {
@@ -26,15 +21,23 @@ namespace skarn
 /// Rows run from north to south; the second column, the fourth and so on lie half a cell further north. A letter is a
 /// biome, a large one higher ground, `o` the region's own one, `~` water, `@` the hero. Other signs behind it stand for
 /// things. In what `Draw` gives, `#` is won land and `.` not seen.
-class TestLevel
+class TestLevel : private SaveFolder, public HeadlessLevel
 {
 public:
-    using Things = std::map<char, vexa::AMapObjectPreset*>;
+    struct Options
+    {
+        std::map<char, vexa::AMapObjectPreset*> Things;
+        int WorldIndex = 1;
+        int LevelNumber = 0;
+        int CompletionTurns = 10;
+        VisionType Vision = VisionType::radiusOne;
+    };
 
     /// In the drawing blanks part the cells and `|` the rows.
-    explicit TestLevel(const std::string& drawing, Things things = {}, int worldIndex = 1)
+    explicit TestLevel(const std::string& drawing) : TestLevel(drawing, Options()) {}
+    TestLevel(const std::string& drawing, Options options)
     {
-        engine::Audio::Get().Load("content/sounds");
+        GlobalData::ApplicationData().SelectedVisionType = options.Vision;
         Hex.UniqueID = "Hex";
         Mana.UniqueID = "SkarnMana";
         Low.HeightLevel = 0;
@@ -45,47 +48,17 @@ public:
         settings.HexSize = {2.598076f, 3};
         settings.TerrainHeightOffset = 2;
 
-        auto& root = engine::SceneObject::Create("Game").AddComponent<SkarnGame>();
-        vexa::AGame::RegisterService<vexa::IMapEventAggregator>(&Bus);
-        vexa::AGame::RegisterService<vexa::IMapSequencer>(&Sequencer);
-        Bus.Register<vexa::AddCurrencyToPlayerEvent>(vexa::EventHandler<vexa::AddCurrencyToPlayerEvent>(
-            &root, [this](const auto& event) { Paid += event.CurrencyAmountsInt.at(0).Value; }));
-
-        things.emplace('@', &Hero);
-        const vexa::MapGenerationResult map = Read(drawing, things);
-        engine::SceneObject& object = engine::SceneObject::Create("World");
-        World = &object.AddComponent<SkarnGameWorld>();
-        World->WorldGraphics = &object.AddComponent<HeadlessWorldGraphics>();
-        vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
-        Data = std::make_shared<SkarnMapData>(worldIndex, 0, 1.0f, 10, &Biome('o'),
-                                              std::vector<engine::Ref<SkarnBiomePreset>>(), &Generator, map);
-        World->LoadWorld({Data, &Bus, &Sequencer});
-        World->SetObserver(1);
+        options.Things.emplace('@', &Hero);
+        const vexa::MapGenerationResult map = Read(drawing, options.Things);
+        Data = std::make_shared<SkarnMapData>(options.WorldIndex, options.LevelNumber, 1.0f, options.CompletionTurns,
+                                              &Biome('o'), BiomesOf(drawing), &Generator, map);
+        Start(Data);
     }
-    /// The scene first: it refers to everything here.
-    ~TestLevel() { engine::Context::Reset(); }
+    ~TestLevel() { End(); }
 
     SkarnBiomePreset& Biome(char letter) { return _biomes[letter]; }
     /// Columns from the west, rows from the south.
     SkarnHexCell& At(int column, int row) const { return *World->GetCell({column, row}); }
-
-    /// Queues it as a move is queued, and lets everything play to its end.
-    template <class Action, class... Arguments>
-    void Play(Arguments&&... arguments)
-    {
-        Sequencer.AppendMapEvent(std::make_shared<Action>(*World, std::forward<Arguments>(arguments)...));
-        PlayOut();
-    }
-    /// Throws when something never ends.
-    void PlayOut(double frameSeconds = 0.1)
-    {
-        for (int frames = 0; Sequencer.IsPlaying(); ++frames)
-        {
-            if (frames == 10'000)
-                throw std::logic_error("An action never ends");
-            engine::FrameLoop::Get().Run(frameSeconds);
-        }
-    }
 
     std::string Draw() const
     {
@@ -98,24 +71,29 @@ public:
     }
 
 private:
-    SaveFolder _folder;
     std::map<char, SkarnBiomePreset> _biomes;
 
 public:
-    vexa::MapEventAggregator Bus;
-    vexa::MapSequencer Sequencer;
     SkarnNodeMapGenerator Generator;
     vexa::CurrencyDefinitionInt Hex, Mana;
     vexa::TerrainTilePreset Low, High;
     SkarnMapObstaclePreset Water;
     SkarnPlayerHeroPreset Hero;
     std::shared_ptr<SkarnMapData> Data;
-    SkarnGameWorld* World = nullptr;
-    /// What waves have paid, which is a Hex for every cell.
-    int Paid = 0;
 
 private:
-    vexa::MapGenerationResult Read(const std::string& drawing, const Things& things)
+    /// Those that grow wild.
+    std::vector<engine::Ref<SkarnBiomePreset>> BiomesOf(const std::string& drawing)
+    {
+        std::vector<engine::Ref<SkarnBiomePreset>> biomes;
+        for (char letter = 'a'; letter < 'o'; ++letter)
+            if (drawing.find(letter) != std::string::npos ||
+                drawing.find(static_cast<char>(letter - 'a' + 'A')) != std::string::npos)
+                biomes.emplace_back(&Biome(letter));
+        return biomes;
+    }
+
+    vexa::MapGenerationResult Read(const std::string& drawing, const std::map<char, vexa::AMapObjectPreset*>& things)
     {
         std::vector<std::vector<std::string>> rows;
         std::istringstream lines(drawing);

@@ -7,22 +7,6 @@
 namespace skarn
 {
 
-SkarnCellPersistentData* SkarnMapPersistentData::GetTileData(int column, int row) const
-{
-    const std::size_t index = static_cast<std::size_t>(column) + static_cast<std::size_t>(row) * Size.Width;
-    return Size.Contains(column, row) ? CellDataList[index].get() : nullptr;
-}
-
-void SkarnMapPersistentData::WriteDefaults()
-{
-    Version.clear();
-    Size = {};
-    GridType = {};
-    IDCounter = 1;
-    TurnNumber = 0;
-    CellDataList.clear();
-}
-
 SkarnMapData::SkarnMapData(int worldIndex, int levelNumber, float difficultyMod, int completionTurns,
                            SkarnBiomePreset* ownedBiome, std::vector<engine::Ref<SkarnBiomePreset>> availableBiomes,
                            engine::Ref<SkarnNodeMapGenerator> mapGenerator, const vexa::MapGenerationResult& map)
