@@ -1,6 +1,6 @@
 #include "level/heroes/SkarnHeroNotificationManager.h"
 
-#include "economy/manager/ICurrencyManager.h"
+#include "economy/CurrencyManager.h"
 #include "level/heroes/SkarnHeroManager.h"
 
 namespace skarn
@@ -14,8 +14,8 @@ void SkarnHeroNotificationManager::Initialize(const SkarnHeroManager& heroManage
         _possibleUpgrades[hero->HeroId];
     UpdatePossibleUpgrades();
     const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
-    if (auto* changes = currencies ? currencies->SignalOnCurrencyChange() : nullptr)
-        changes->Add(this, &SkarnHeroNotificationManager::OnCurrencyChange);
+    if (auto* wallet = currencies ? currencies->GlobalWallet() : nullptr)
+        wallet->SignalOnCurrencyChange.Add(this, &SkarnHeroNotificationManager::OnCurrencyChange);
 }
 
 void SkarnHeroNotificationManager::OnCurrencyChange(vexa::ACurrencyPocket&, const engine::Value&)

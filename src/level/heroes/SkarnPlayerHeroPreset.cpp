@@ -1,6 +1,6 @@
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 
-#include "economy/manager/ICurrencyManager.h"
+#include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/heroes/SkarnHeroManager.h"
 
@@ -16,9 +16,9 @@ namespace
 void AddMissing(std::vector<vexa::CurrencyAmountInt>& missing, const vexa::ICurrencyManager& currencies,
                 const vexa::CurrencyAmountInt& price)
 {
-    if (const int lacking =
-            price.CurrencyDefinition ? price.Value - currencies.GetAmount(*price.CurrencyDefinition) : 0;
-        lacking > 0)
+    const auto* pocket =
+        price.CurrencyDefinition ? currencies.GetIntCurrencyPocket(*price.CurrencyDefinition) : nullptr;
+    if (const int lacking = price.Value - (pocket ? static_cast<int>(pocket->Value()) : 0); lacking > 0)
         missing.push_back(price.CopySet(lacking));
 }
 
