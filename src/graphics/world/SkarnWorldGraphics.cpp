@@ -575,6 +575,13 @@ void SkarnWorldGraphics::SetTerrainAnimationHeightOffset(int levels)
     _materials.SetFloat(Region, "_CTargetY", _wave.RegionRise);
 }
 
+float SkarnWorldGraphics::GetTerrainAnimationHeight(const glm::vec2& place) const
+{
+    // As the land's shader has it.
+    const float passed = (_shownRadius - glm::distance(place, _wave.Center)) / std::max(_wave.Spread, 0.001f);
+    return _wave.RegionRise * (std::clamp(passed, -1.0f, 1.0f) + 1) / 2;
+}
+
 void SkarnWorldGraphics::ToggleAdvancedConvert(bool on)
 {
     _materials.SetKeyword(ConvertLand | RevealConvertLand, "_ADVANCED", on);

@@ -1,6 +1,7 @@
 #include "level/waves/ConversionWave.h"
 
 #include "engine/audio/Audio.h"
+#include "foundation/helpers/MathHelper.h"
 #include "foundation/sounds/Sounds.h"
 #include "level/events/LevelEvents.h"
 
@@ -27,6 +28,33 @@ void ConversionWave::OnTimeScaleChanged()
         _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
 }
 
+// --- Spells and things ---
+
+void ConversionWave::RaiseCombo() const
+{
+    World().MapEventAggregator->Trigger(ComboCounterEvent(ComboEventType::Increment, World().ComboCounter + 1));
+}
+
+bool ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
+{
+    const bool isShown = !World().IsSpedUp();
+    World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
+    return isShown;
+}
+
+SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
+{
+    SkarnHexCell* target = nullptr;
+    for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(candidates))
+        if (cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible())
+        {
+            target = cell;
+            if (cell->IsNeighbouringCell())
+                break;
+        }
+    return target;
+}
+
 // --- The land ---
 
 void ConversionWave::Convert(const SkarnCells& cells, bool force)
@@ -42,6 +70,7 @@ void ConversionWave::Convert(const vexa::BiomeTilePreset* biome, int height, con
 {
     _cells = World().GetCellsToConvert(biome, height, input, force);
     World().Commit(_cells, isAdvanced);
+    _isCommitted = true;
     _isAdvanced = isAdvanced;
     _height = height;
 }
@@ -50,6 +79,7 @@ void ConversionWave::Reveal(ConversionResult cells)
 {
     _cells = std::move(cells);
     World().CommitRevealed(_cells);
+    _isCommitted = true;
 }
 
 float ConversionWave::ExtentFrom(const glm::vec3& center) const
@@ -169,7 +199,7 @@ void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
 void ConversionWave::SetAsComplete()
 {
     ARoutineSequenceAction::SetAsComplete();
-    if (!_world)
+    if (!_world || !_isCommitted)
         return;
     _won.PassRest([this](const glm::vec3& cell) { Pay(cell, false); });
     BringCellsToRest();
