@@ -1,0 +1,31 @@
+#include "offers/OffersTypes.h"
+
+#include "engine/describe/TypeRegistry.h"
+#include "offers/HexSpecialOfferManager.h"
+#include "offers/OfferManager.h"
+#include "offers/ShortcutOfferController.h"
+#include "offers/SpecialOfferAvailableNotificationPreset.h"
+#include "offers/TimedOutVideoReward.h"
+
+namespace skarn
+{
+
+void RegisterOffersTypes(engine::TypeRegistry& types)
+{
+    types.Add<VirtualCurrencyOfferDefinition>("VirtualCurrencyOfferDefinition");
+    types.AddAbstract<AOfferGenerator>("AOfferGenerator");
+    types.Add<BasicOfferGenerator>("BasicOfferGenerator");
+    types.Add<FragmentOfferGenerator>("FragmentOfferGenerator");
+    types.Add<OfferManager>("OfferManager");
+
+    types.Add<SpecialOfferDefinition>("SpecialOfferDefinition");
+    types.Add<HexSpecialOfferManager>("HexSpecialOfferManager");
+    types.Add<SpecialOfferAvailableNotificationPreset>("SpecialOfferAvailableNotificationPreset");
+
+    types.Add<DiminishingTimedOfferDefinition>("DiminishingTimedOfferDefinition");
+    types.Add<DiminishingTimedFragmentOfferDefinition>("DiminishingTimedFragmentOfferDefinition");
+    types.Add<ShortcutOfferController>("ShortcutOfferController");
+    types.Add<TimedOutVideoReward>("TimedOutVideoReward");
+}
+
+} // namespace skarn
