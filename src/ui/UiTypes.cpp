@@ -27,7 +27,6 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
     types.Add<SyncAudioSettings>("SyncAudioSettings");
     types.Add<ToggleSoundButton>("ToggleSoundButton");
-    types.Add<WorldPreset>("WorldPreset");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }
