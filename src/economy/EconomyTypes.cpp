@@ -1,5 +1,6 @@
 #include "economy/EconomyTypes.h"
 
+#include "economy/manager/CurrencyManager.h"
 #include "economy/Wallet.h"
 #include "engine/describe/TypeRegistry.h"
 
@@ -17,6 +18,9 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<CurrencyPocketIntSO>("CurrencyPocketIntSO");
     types.Add<CurrencyPocketDoubleSO>("CurrencyPocketDoubleSO");
     types.Add<BaseWalletData>("BaseWalletData");
+    types.Add<CurrencySO>("CurrencySO");
+    types.Add<CurrencyManager>("CurrencyManager");
+    types.Add<CurrencyManagerExternal>("CurrencyManagerExternal");
 }
 
 } // namespace vexa

@@ -1,11 +1,6 @@
 #pragma once
 
-#include "engine/app/FrameLoop.h"
-#include "engine/audio/Audio.h"
-#include "level/events/LevelEvents.h"
-#include "level/SkarnGame.h"
-#include "level/world/HeadlessWorldGraphics.h"
-#include "level/world/SkarnGameWorld.h"
+#include "level/HeadlessLevel.h"
 #include "mapgen/nodes/InputNodes.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
 #include "progress/GlobalData.h"
@@ -13,7 +8,6 @@
 
 #include <iterator>
 #include <sstream>
-#include <stdexcept>
 
 namespace skarn
 {
@@ -27,7 +21,7 @@ namespace skarn
 /// Rows run from north to south; the second column, the fourth and so on lie half a cell further north. A letter is a
 /// biome, a large one higher ground, `o` the region's own one, `~` water, `@` the hero. Other signs behind it stand for
 /// things. In what `Draw` gives, `#` is won land and `.` not seen.
-class TestLevel
+class TestLevel : private SaveFolder, public HeadlessLevel
 {
 public:
     struct Options
@@ -44,7 +38,6 @@ public:
     TestLevel(const std::string& drawing, Options options)
     {
         GlobalData::ApplicationData().SelectedVisionType = options.Vision;
-        engine::Audio::Get().Load("content/sounds");
         Hex.UniqueID = "Hex";
         Mana.UniqueID = "SkarnMana";
         Low.HeightLevel = 0;
@@ -55,47 +48,17 @@ public:
         settings.HexSize = {2.598076f, 3};
         settings.TerrainHeightOffset = 2;
 
-        auto& root = engine::SceneObject::Create("Game").AddComponent<SkarnGame>();
-        vexa::AGame::RegisterService<vexa::IMapEventAggregator>(&Bus);
-        vexa::AGame::RegisterService<vexa::IMapSequencer>(&Sequencer);
-        Bus.Register<vexa::AddCurrencyToPlayerEvent>(vexa::EventHandler<vexa::AddCurrencyToPlayerEvent>(
-            &root, [this](const auto& event) { Paid += event.CurrencyAmountsInt.at(0).Value; }));
-
         options.Things.emplace('@', &Hero);
         const vexa::MapGenerationResult map = Read(drawing, options.Things);
-        engine::SceneObject& object = engine::SceneObject::Create("World");
-        World = &object.AddComponent<SkarnGameWorld>();
-        World->WorldGraphics = &object.AddComponent<HeadlessWorldGraphics>();
-        vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         Data = std::make_shared<SkarnMapData>(options.WorldIndex, options.LevelNumber, 1.0f, options.CompletionTurns,
                                               &Biome('o'), BiomesOf(drawing), &Generator, map);
-        World->LoadWorld({Data, &Bus, &Sequencer});
-        World->SetObserver(1);
+        Start(Data);
     }
-    /// The scene first: it refers to everything here.
-    ~TestLevel() { engine::Context::Reset(); }
+    ~TestLevel() { End(); }
 
     SkarnBiomePreset& Biome(char letter) { return _biomes[letter]; }
     /// Columns from the west, rows from the south.
     SkarnHexCell& At(int column, int row) const { return *World->GetCell({column, row}); }
-
-    /// Queues it as a move is queued, and lets everything play to its end.
-    template <class Action, class... Arguments>
-    void Play(Arguments&&... arguments)
-    {
-        Sequencer.AppendMapEvent(std::make_shared<Action>(*World, std::forward<Arguments>(arguments)...));
-        PlayOut();
-    }
-    /// Throws when something never ends.
-    void PlayOut(double frameSeconds = 0.1)
-    {
-        for (int frames = 0; Sequencer.IsPlaying(); ++frames)
-        {
-            if (frames == 10'000)
-                throw std::logic_error("An action never ends");
-            engine::FrameLoop::Get().Run(frameSeconds);
-        }
-    }
 
     std::string Draw() const
     {
@@ -108,21 +71,15 @@ public:
     }
 
 private:
-    SaveFolder _folder;
     std::map<char, SkarnBiomePreset> _biomes;
 
 public:
-    vexa::MapEventAggregator Bus;
-    vexa::MapSequencer Sequencer;
     SkarnNodeMapGenerator Generator;
     vexa::CurrencyDefinitionInt Hex, Mana;
     vexa::TerrainTilePreset Low, High;
     SkarnMapObstaclePreset Water;
     SkarnPlayerHeroPreset Hero;
     std::shared_ptr<SkarnMapData> Data;
-    SkarnGameWorld* World = nullptr;
-    /// What waves have paid, which is a Hex for every cell.
-    int Paid = 0;
 
 private:
     /// Those that grow wild.

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/content/Content.h"
+#include "level/HeadlessLevel.h"
+#include "level/waves/PlayerMoveWave.h"
+#include "mapgen/nodes/GameInputNodes.h"
+
+#include <algorithm>
+
+namespace skarn
+{
+
+/// A level on one of the game's own maps, and players for it. The game's content is open already.
+class GeneratedLevel : public HeadlessLevel
+{
+public:
+    struct Order
+    {
+        vexa::Size Size{8, 8};
+        std::int32_t Seed = 1;
+        int Biomes = 4;
+        int Heights = 2;
+        std::optional<WaterObstacleType> Water;
+    };
+
+    explicit GeneratedLevel(const Order& order)
+    {
+        auto& generator = Find<SkarnNodeMapGenerator>(order.Water ? "WaterGenerator" : "BasicGenerator");
+        SkarnNodeMapGenerator::Biomes biomes;
+        for (const char* name : {"Frost", "Sun", "Fern", "Ember"})
+            if (static_cast<int>(biomes.size()) < order.Biomes)
+                biomes.emplace_back(&Find<SkarnBiomePreset>(name));
+        SkarnNodeMapGenerator::Heights heights;
+        for (const char* name : {"LowLand", "MiddleLand", "HighLand"})
+            if (static_cast<int>(heights.size()) < order.Heights)
+                heights.emplace_back(&Find<vexa::TerrainTilePreset>(name));
+        generator.SetBiomes(biomes);
+        generator.SetHeights(heights);
+        generator.SetHero(&_hero);
+        if (order.Water)
+            generator.TryToSetWaterObstacleType(*order.Water);
+        std::shared_ptr<vexa::MapGenerationResult> map;
+        generator.GenerateMap({order.Size, vexa::HexGridType::even_q}, order.Seed,
+                              {&generator, [&](bool, const auto& made) { map = made; }});
+        if (!map)
+            throw std::logic_error("There is no map");
+        map->Players.emplace_back().PlayerNumber = 1;
+        Start(
+            std::make_shared<SkarnMapData>(1, 0, 1.0f, 10, &Find<SkarnBiomePreset>("Night"), biomes, &generator, *map));
+    }
+
+    /// A biome, or a step up or down.
+    struct Move
+    {
+        SkarnBiomePreset* Biome = nullptr;
+        int HeightDelta = 0;
+    };
+
+    /// Any move that may win something, now or on the way to it.
+    Move RandomMove(engine::Random& random) const
+    {
+        const std::vector<Move> moves = PossibleMoves();
+        return moves.at(static_cast<std::size_t>(random.Next(static_cast<std::int32_t>(moves.size()))));
+    }
+    /// The one that wins most of what is seen; other heights are worth less, they cost a move.
+    Move GreedyMove() const
+    {
+        const std::vector<Move> moves = PossibleMoves();
+        return *std::ranges::max_element(moves, {}, [this](const Move& move) { return Worth(move); });
+    }
+    void Play(const Move& move)
+    {
+        if (move.Biome)
+            HeadlessLevel::Play<ChangeBiomeSAction>(*move.Biome);
+        else
+            HeadlessLevel::Play<ChangeHeightSAction>(move.HeightDelta);
+    }
+
+private:
+    template <class T>
+    static T& Find(const char* name)
+    {
+        return *engine::Content::Get().Find<T>(name);
+    }
+
+    int EdgeCells(const SkarnBiomePreset& biome, int height) const
+    {
+        return static_cast<int>(std::ranges::count_if(World->RevealedUnownedCells(),
+                                                      [&](const SkarnHexCell* cell)
+                                                      {
+                                                          return cell->Biome() == &biome && cell->IsConvertible() &&
+                                                                 cell->TerrainHeightLevel() == height &&
+                                                                 cell->IsNeighbouringCell();
+                                                      }));
+    }
+    float Worth(const Move& move) const
+    {
+        const int height = World->CurrentHeightLevel();
+        if (move.Biome)
+            return static_cast<float>(EdgeCells(*move.Biome, height));
+        float best = 0;
+        for (int steps = 1; steps < 3; ++steps)
+            for (const auto& biome : World->Data().BiomesInGame)
+                best = std::max(best, static_cast<float>(EdgeCells(*biome, height + steps * move.HeightDelta)) /
+                                          static_cast<float>(steps + 1));
+        return best;
+    }
+    std::vector<Move> PossibleMoves() const
+    {
+        std::vector<Move> moves;
+        for (const auto& biome : World->Data().BiomesInGame)
+            moves.push_back({biome.Get(), 0});
+        moves.insert(moves.end(), {{nullptr, -1}, {nullptr, 1}});
+        std::erase_if(moves, [this](const Move& move) { return Worth(move) == 0; });
+        return moves;
+    }
+
+    SkarnPlayerHeroPreset _hero;
+};
+
+} // namespace skarn
