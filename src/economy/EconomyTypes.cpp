@@ -1,7 +1,9 @@
 #include "economy/EconomyTypes.h"
 
-#include "economy/manager/CurrencyManager.h"
-#include "economy/Wallet.h"
+#include "economy/CurrencyManager.h"
+#include "economy/rewards/ARewardDisplay.h"
+#include "economy/rewards/CurrencyRewards.h"
+#include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/describe/TypeRegistry.h"
 
 namespace vexa
@@ -18,9 +20,17 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<CurrencyPocketIntSO>("CurrencyPocketIntSO");
     types.Add<CurrencyPocketDoubleSO>("CurrencyPocketDoubleSO");
     types.Add<BaseWalletData>("BaseWalletData");
-    types.Add<CurrencySO>("CurrencySO");
-    types.Add<CurrencyManager>("CurrencyManager");
-    types.Add<CurrencyManagerExternal>("CurrencyManagerExternal");
+
+    types.Add<MultiRewardInstance>("MultiRewardInstance");
+    types.Add<CurrencyIntRewardInstance>("CurrencyIntRewardInstance");
+    types.Add<CurrencyDoubleRewardInstance>("CurrencyDoubleRewardInstance");
+    types.Add<MultiRewardDefinition>("MultiRewardDefinition");
+    types.Add<CurrencyIntRewardDefinition>("CurrencyIntRewardDefinition");
+    types.Add<CurrencyDoubleRewardDefinition>("CurrencyDoubleRewardDefinition");
+    types.Add<CurrencyMultiRewardDefinition>("CurrencyMultiRewardDefinition");
+    types.AddAbstract<ARewardDisplay>("ARewardDisplay");
+    types.Add<GlobalCurrencyClaimer>("GlobalCurrencyClaimer");
+    types.Add<HexCurrencyManager>("HexCurrencyManager");
 }
 
 } // namespace vexa

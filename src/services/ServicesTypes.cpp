@@ -6,6 +6,7 @@
 #include "services/adverts/MediationAdverts.h"
 #include "services/adverts/PriorityAdsManager.h"
 #include "services/adverts/VideoButton.h"
+#include "services/adverts/VideoRewards.h"
 #include "services/analytics/BaseAnalyticsManager.h"
 #include "services/analytics/EngagementTimeTracker.h"
 #include "services/reminders/NotificationsManager.h"
@@ -52,6 +53,7 @@ void RegisterServicesTypes(engine::TypeRegistry& types)
                            {"SetGraphicAlpha", Action::SetGraphicAlpha},
                            {"DispatchEvent", Action::DispatchEvent}});
     types.Add<VideoButton>("VideoButton");
+    types.Add<VideoRewards>("VideoRewards");
 
     // --- Analytics ---
 

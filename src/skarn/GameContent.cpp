@@ -1,5 +1,6 @@
 #include "skarn/GameContent.h"
 
+#include "campaign/CampaignTypes.h"
 #include "core/CoreTypes.h"
 #include "economy/EconomyTypes.h"
 #include "engine/app/Application.h"
@@ -16,9 +17,12 @@
 #include "level/LevelTypes.h"
 #include "mapgen/MapgenTypes.h"
 #include "meshes/MeshesTypes.h"
+#include "money/MoneyTypes.h"
+#include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
-#include "ui/screens/MenuPageController.h"
+#include "ui/level/LevelUITypes.h"
+#include "ui/UiTypes.h"
 #include "view/ViewTypes.h"
 
 namespace skarn
@@ -39,7 +43,11 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
-    RegisterScreenTypes(types);
+    RegisterLevelUITypes(types);
+    RegisterMoneyTypes(types);
+    RegisterOffersTypes(types);
+    RegisterCampaignTypes(types);
+    RegisterGameUiTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));

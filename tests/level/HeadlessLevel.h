@@ -23,6 +23,8 @@ public:
     vexa::MapEventAggregator Bus;
     vexa::MapSequencer Sequencer;
     SkarnGameWorld* World = nullptr;
+    /// For a level that is drawn after all; set before it starts.
+    engine::Ref<ASkarnWorldGraphics> Looks;
     /// What waves have paid, which is a Hex for every cell.
     int Paid = 0;
 
@@ -38,7 +40,7 @@ public:
             vexa::AGame::Instance(), [this](const auto& event) { Paid += event.CurrencyAmountsInt.at(0).Value; }));
         engine::SceneObject& object = engine::SceneObject::Create("World");
         World = &object.AddComponent<SkarnGameWorld>();
-        World->WorldGraphics = &object.AddComponent<HeadlessWorldGraphics>();
+        World->WorldGraphics = Looks ? Looks.Get() : &object.AddComponent<HeadlessWorldGraphics>();
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         World->LoadWorld({std::move(data), &Bus, &Sequencer});
         World->SetObserver(1);

@@ -6,6 +6,7 @@
 #include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 
+#include <functional>
 #include <iterator>
 #include <sstream>
 
@@ -31,12 +32,16 @@ public:
         int LevelNumber = 0;
         int CompletionTurns = 10;
         VisionType Vision = VisionType::radiusOne;
+        /// Runs first: it may open the game's content and give the level its `Looks`, biomes and terrains.
+        std::function<void(TestLevel&)> Dress;
     };
 
     /// In the drawing blanks part the cells and `|` the rows.
     explicit TestLevel(const std::string& drawing) : TestLevel(drawing, Options()) {}
-    TestLevel(const std::string& drawing, Options options)
+    TestLevel(const std::string& drawing, Options options) : SaveFolder(!options.Dress)
     {
+        if (options.Dress)
+            options.Dress(*this);
         GlobalData::ApplicationData().SelectedVisionType = options.Vision;
         Hex.UniqueID = "Hex";
         Mana.UniqueID = "SkarnMana";

@@ -1,3 +1,5 @@
+#include "economy/rewards/GlobalCurrencyClaimer.h"
+#include "engine/describe/TypeRegistry.h"
 #include "engine/device/AdvertScreen.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAdverts.h"
@@ -9,6 +11,7 @@
 #include "services/adverts/IShowBannerControl.h"
 #include "services/adverts/MediationAdverts.h"
 #include "services/adverts/VideoButton.h"
+#include "services/adverts/VideoRewards.h"
 #include "services/analytics/BaseAnalyticsManager.h"
 #include "ServicesGame.h"
 
@@ -21,11 +24,45 @@ using testing::ElementsAre;
 namespace
 {
 
+struct Gift : vexa::ARewardInstance
+{
+    static void Describe(engine::TypeDescription<Gift>& type)
+    {
+        type.Tag("Gift");
+        type.Extends<ARewardInstance>();
+    }
+};
+
+/// Counts what is paid.
+struct Claimer : engine::Object, vexa::IGlobalCurrencyClaimer
+{
+    int Paid = 0;
+
+    bool CanBeFullyClaimed(const vexa::IRewardInstance&) const override { return true; }
+    bool TryClaimSilently(vexa::IRewardInstance& reward, bool, vexa::UpdatedCurrencies&) override
+    {
+        return TryClaim(reward);
+    }
+    bool TryClaim(vexa::IRewardInstance& reward) override
+    {
+        if (reward.IsClaimed())
+            return false;
+        reward.SetIsClaimed(true);
+        ++Paid;
+        return true;
+    }
+};
+
 class AdvertsTest : public testing::Test, protected ServicesGame
 {
 protected:
-    AdvertsTest()
+    AdvertsTest() { StartServices(); }
+
+    void StartServices()
     {
+        engine::TypeRegistry::Get().Add<Gift>("Gift");
+        vexa::AGame::RegisterService<vexa::IGlobalCurrencyClaimer>(&Wallet);
+        Add<VideoRewards>();
         Ads = &Add<AdsManager>(
             [](AdsManager& ads)
             {
@@ -60,6 +97,7 @@ protected:
     }
 
     AdsManager* Ads = nullptr;
+    Claimer Wallet;
     std::vector<bool> Results;
 };
 
@@ -101,6 +139,73 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     const auto& events = dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents();
     EXPECT_THAT(events, ElementsAre("video_ad_watched context=Shop count=1", "onboarding ID=video_ad_watched_0001",
                                     "video_ad_watched context=Shop count=2", "onboarding ID=video_ad_watched_0002"));
+}
+
+/// A video that was watched to its end pays once, whatever comes in between.
+TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
+{
+    enum class What
+    {
+        Nothing,
+        PlayerCloses,
+        RewardComesTwice,
+        RewardComesLate,
+        RewardComesVeryLate,
+        WindowIsGone,
+        KilledBehindTheVideo,
+        KilledInTheVideo
+    };
+    const std::pair<What, int> cases[] = {
+        {What::Nothing, 1},
+        {What::PlayerCloses, 0},
+        {What::RewardComesTwice, 1},
+        {What::RewardComesLate, 1},
+        {What::RewardComesVeryLate, 1},
+        {What::WindowIsGone, 1},
+        {What::KilledBehindTheVideo, 1},
+        {What::KilledInTheVideo, 0},
+    };
+    for (const auto& [what, paid] : cases)
+    {
+        SCOPED_TRACE(static_cast<int>(what));
+        Wallet.Paid = 0;
+        const bool late = what == What::RewardComesLate || what == What::RewardComesVeryLate;
+        Local().Behaviour = late ? AdvertBehaviour::RewardsLate : AdvertBehaviour::Plays;
+        Local().RewardDelay = what == What::RewardComesLate ? 0.5f : 5;
+        Frames(2);
+        VideoButton& button = AddButton("Shop");
+        button.SetReward(std::make_shared<Gift>());
+        button.SignalVideoWatchResult.Add(nullptr,
+                                          [&](bool watched)
+                                          {
+                                              if (watched)
+                                                  Wallet.TryClaim(*button.Reward());
+                                          });
+        button.Button->Press();
+        Frames(5, 0.1);
+        if (what == What::PlayerCloses)
+            engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
+        if (what == What::WindowIsGone)
+            engine::Destroy(&button.GetSceneObject());
+        if (what == What::KilledBehindTheVideo || what == What::KilledInTheVideo)
+        {
+            // The last thing that happens in this run.
+            if (what == What::KilledBehindTheVideo)
+                engine::DeviceServices::Get().Adverts->OnRewardedVideoRewarded.Dispatch("");
+            Restart();
+            StartServices();
+        }
+        Frames(100, 0.1);
+        if (what == What::RewardComesTwice)
+            engine::DeviceServices::Get().Adverts->OnRewardedVideoRewarded.Dispatch("");
+        Frames(2);
+        EXPECT_EQ(Wallet.Paid, paid);
+        EXPECT_TRUE(Ads->IsRewardedVideoReady());
+        Restart();
+        StartServices();
+        Frames(5);
+        EXPECT_EQ(Wallet.Paid, paid) << "in the next run";
+    }
 }
 
 TEST_F(AdvertsTest, InterstitialsKeepTheirDistance)

@@ -9,7 +9,10 @@
 class ServicesGame
 {
 public:
-    ServicesGame() { engine::SceneObject::Create("Game").AddComponent<vexa::DefaultGame>(); }
+    explicit ServicesGame(bool withSettings = true) : Folder(withSettings)
+    {
+        engine::SceneObject::Create("Game").AddComponent<vexa::DefaultGame>();
+    }
 
     /// As if the player had closed the game and opened it so much later.
     void Restart(std::int64_t secondsLater = 0)

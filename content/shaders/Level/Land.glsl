@@ -17,6 +17,7 @@ uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
 uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels, _LowerIsDarker;
 uniform float _CTargetY, _RRadius, _RSpread;
+uniform vec4 _Foot; // Where a thing stands, for models whose parts reach beyond their cell.
 uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip;
 
 #pragma vertex
@@ -37,7 +38,7 @@ void main()
     // Just inside the cell, whatever side of it this vertex is on.
     ivec2 cell = CellAt(world.xz / _CellRadius - n.xz * 0.02);
 #else
-    ivec2 cell = CellAt(ObjectToWorld[3].xz / _CellRadius);
+    ivec2 cell = CellAt((_Foot.w > 0.5 ? _Foot.xy : ObjectToWorld[3].xz) / _CellRadius);
 #endif
     vec2 middle = MiddleOf(cell);
     wave = vec4(0.0);
@@ -72,6 +73,12 @@ void main()
 #if defined(_OWNED) && !defined(_OFFSET_CHANGE)
     tileNext = tile;
 #endif
+#endif
+
+#if !defined(_TOP) && !defined(_WALL) && !defined(_OWNED) && !defined(_CONVERT) && !defined(_REVEAL)
+    // The hero rides on the crest; the rules take him to another height.
+    if ((int(GroundTexel(cell).b * 255.0 + 0.5) & 1) != 0)
+        world.y += _WaveHeight * (1.0 - abs(WaveAt(middle)));
 #endif
 
 #ifdef _REVEAL
@@ -145,7 +152,6 @@ void main()
 
 #if defined(_OWNED) || defined(_CONVERT)
     paint = mix(paint, texture(_MainTex, tileNext).rgb, wave.x);
-    paint = mix(paint, _CColor.rgb, 0.45 * wave.z * _CColor.a);
 #ifdef _TOP
     // The crest is the only thing that is both warm and nearly white.
     if (a < 0.92)
@@ -190,6 +196,9 @@ void main()
     albedo *= 1.0 - 0.19 * low * (1.0 - owned);
 #endif
 
+#if defined(_OWNED) || defined(_CONVERT)
+    vec3 called = _CColor.rgb * _CColor.rgb * _CColor.a * wave.z;
+#endif
     vec3 light = LightAt(at, n, open, data.g);
     light += CrestLightAt(at, n) * (1.0 - min(1.0, glow * 9.0) * owned);
 #ifdef _TOP
@@ -202,6 +211,7 @@ void main()
         ring *= 1.0 - smoothstep(0.6625 - soft, 0.6625 + soft, a);
         albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
         light += ring * glow * 3.0;
+        albedo += called * ring * 0.8;
 #endif
         if (owned < 1.0) // The grain of wild land.
             albedo *= 1.0 + (0.09 * (Noise(at.xz * 5.0) - 0.5) + 0.07 * (Noise(at.zx * 11.0 + 3.0) - 0.5)) * (1.0 - owned);
@@ -214,6 +224,10 @@ void main()
     c += away * away * away * open * open * _Rim * min(vec3(1.0), albedo * 1.3 + 0.12) *
          mix(_SkyLight.rgb, _SunColor.rgb * vec3(1.0, 0.8, 0.6), step(0.11, _Rim));
     c += albedo * glow;
+#if defined(_OWNED) || defined(_CONVERT)
+    // The colour that the player called for runs ahead of the crest, brightest in the hexagons.
+    c += called * 0.1;
+#endif
 #ifdef _TOP
     if (a > 0.92 && a < 0.97)
         c = albedo * 0.10; // The dark core takes no light.

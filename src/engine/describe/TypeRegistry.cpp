@@ -65,7 +65,8 @@ bool TypeRegistry::AddAlias(std::string alias, std::string_view existing)
 
 const ClassDescription* TypeRegistry::Find(std::string_view name) const
 {
-    const auto at = _names.find(std::string(name));
+    // Some writers add the module that a class comes from: "Game.Offer, Game".
+    const auto at = _names.find(std::string(name.substr(0, name.find(','))));
     return at == _names.end() ? nullptr : at->second;
 }
 

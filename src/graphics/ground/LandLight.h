@@ -16,6 +16,8 @@ namespace skarn
 enum class LandPart
 {
     Top,
+    /// On a top.
+    Growth,
     Wall
 };
 

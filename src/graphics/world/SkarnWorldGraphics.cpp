@@ -34,8 +34,9 @@ constexpr WaveMaterialSet RevealConvertObjects =
 constexpr WaveMaterialSet Region = OwnedLand | ObjectOwned;
 constexpr WaveMaterialSet AllConverting =
     Region | ConvertLand | RevealConvertLand | ObjectConvert | ObjectConvertAdvanced | RevealConvertObjects;
+constexpr WaveMaterialSet RisingWater = WaterReveal | WaterGrowthReveal;
 constexpr WaveMaterialSet AllRevealing =
-    RevealLand | RevealConvertLand | WaterReveal | RevealObjects | RevealConvertObjects;
+    RevealLand | RevealConvertLand | RisingWater | RevealObjects | RevealConvertObjects;
 constexpr WaveMaterialSet AllOfWave = AllConverting | AllRevealing;
 constexpr WaveMaterialSet AtRest = Cell | CellFog | OwnedLand;
 
@@ -116,6 +117,7 @@ void SkarnWorldGraphics::MakeMaterials()
         {CellOwned, &skarn::DesignerMaterials::CellOwnedMaterial},
         {CellOwnedFog, &skarn::DesignerMaterials::CellOwnedFogMaterial},
         {WaterReveal, &skarn::DesignerMaterials::WaterRevealMaterial},
+        {WaterGrowthReveal, &skarn::DesignerMaterials::CellRevealMaterial},
         {CellConvert, &skarn::DesignerMaterials::CellConvertMaterial},
         {CellConvertFog, &skarn::DesignerMaterials::CellConvertFogMaterial},
         {CellReveal, &skarn::DesignerMaterials::CellRevealMaterial},
@@ -332,11 +334,11 @@ vexa::MergedMeshID SkarnWorldGraphics::EnqueueMesh(MergedStates state, LandPart 
                                                    std::shared_ptr<const vexa::IMeshModification> modification)
 {
     const Route route = RouteOf(state);
-    engine::Ref<engine::Material> material = _materials[part == LandPart::Top ? route.Top : route.Wall];
-    if (waterOrNull && state == MergedStates::Revealed)
+    engine::Ref<engine::Material> material = _materials[part == LandPart::Wall ? route.Wall : route.Top];
+    if (waterOrNull && state == MergedStates::Revealed && part != LandPart::Growth)
         material = part == LandPart::Top ? waterOrNull->MergedMaterial : waterOrNull->MergedFogMaterial;
     else if (waterOrNull && state == MergedStates::Revealing)
-        material = _materials[WaterReveal];
+        material = _materials[part == LandPart::Growth ? WaterGrowthReveal : WaterReveal];
     return route.Merger->EnqueueMesh(material, mesh, localToWorld, std::move(modification));
 }
 
@@ -545,7 +547,7 @@ void SkarnWorldGraphics::ApplyRadii(const WaveRadii& radii, float waterReveal)
     _materials.SetFloat(RevealConvertLand | RevealConvertObjects, "_RRadius", radii.RevealConvert);
     _materials.SetFloat(RevealLand, "_RRadius", radii.Reveal);
     _materials.SetFloat(RevealObjects, "_RRadius", radii.ObjectReveal);
-    _materials.SetFloat(WaterReveal, "_RRadius", waterReveal);
+    _materials.SetFloat(RisingWater, "_RRadius", waterReveal);
     _materials.SetFloat(RevealShadow, "_Radius", radii.ShadowReveal);
     _materials.SetFloat(HideShadow, "_Radius", radii.ShadowHide);
     _shownRadius = radii.Wave;
@@ -573,6 +575,13 @@ void SkarnWorldGraphics::SetTerrainAnimationHeightOffset(int levels)
 {
     _wave.RegionRise = HeightLevelIncrement() * static_cast<float>(levels);
     _materials.SetFloat(Region, "_CTargetY", _wave.RegionRise);
+}
+
+float SkarnWorldGraphics::GetTerrainAnimationHeight(const glm::vec2& place) const
+{
+    // As the land's shader has it.
+    const float passed = (_shownRadius - glm::distance(place, _wave.Center)) / std::max(_wave.Spread, 0.001f);
+    return _wave.RegionRise * (std::clamp(passed, -1.0f, 1.0f) + 1) / 2;
 }
 
 void SkarnWorldGraphics::ToggleAdvancedConvert(bool on)

@@ -116,6 +116,7 @@ public:
     void SetConvertColor(const engine::Color& color) override;
     void SetRevealConvertColor(const engine::Color& color) override;
     void SetTerrainAnimationHeightOffset(int levels) override;
+    float GetTerrainAnimationHeight(const glm::vec2& place) const override;
     void ToggleAdvancedConvert(bool on) override;
     void SetChangeBiomeMaterial() override;
     void SetChangeHeightMaterial() override;

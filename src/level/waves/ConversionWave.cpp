@@ -1,6 +1,7 @@
 #include "level/waves/ConversionWave.h"
 
 #include "engine/audio/Audio.h"
+#include "foundation/helpers/MathHelper.h"
 #include "foundation/sounds/Sounds.h"
 #include "level/events/LevelEvents.h"
 
@@ -27,6 +28,33 @@ void ConversionWave::OnTimeScaleChanged()
         _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
 }
 
+// --- Spells and things ---
+
+void ConversionWave::RaiseCombo() const
+{
+    World().MapEventAggregator->Trigger(ComboCounterEvent(ComboEventType::Increment, World().ComboCounter + 1));
+}
+
+bool ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
+{
+    const bool isShown = !World().IsSpedUp();
+    World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
+    return isShown;
+}
+
+SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
+{
+    SkarnHexCell* target = nullptr;
+    for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(candidates))
+        if (cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible())
+        {
+            target = cell;
+            if (cell->IsNeighbouringCell())
+                break;
+        }
+    return target;
+}
+
 // --- The land ---
 
 void ConversionWave::Convert(const SkarnCells& cells, bool force)
@@ -42,6 +70,7 @@ void ConversionWave::Convert(const vexa::BiomeTilePreset* biome, int height, con
 {
     _cells = World().GetCellsToConvert(biome, height, input, force);
     World().Commit(_cells, isAdvanced);
+    _isCommitted = true;
     _isAdvanced = isAdvanced;
     _height = height;
 }
@@ -50,6 +79,7 @@ void ConversionWave::Reveal(ConversionResult cells)
 {
     _cells = std::move(cells);
     World().CommitRevealed(_cells);
+    _isCommitted = true;
 }
 
 float ConversionWave::ExtentFrom(const glm::vec3& center) const
@@ -85,6 +115,12 @@ void ConversionWave::StartWave(const Start& start)
     _won.Add(_cells.CellsToConvert, center);
     _won.Add(_cells.CellsToRevealConvert, center);
     _won.Sort();
+    SkarnCells water;
+    for (const SkarnCells* cells : {&_cells.CellsToConvert, &_cells.CellsToRevealConvert})
+        std::ranges::copy_if(*cells, std::back_inserter(water),
+                             [](const auto* cell) { return !cell->IsConvertible(); });
+    _wonWater.Add(water, center);
+    _wonWater.Sort();
     _payHeight = start.PayHeight;
     // These are heard as soon as the ring meets their near side.
     _revealed.Add(_cells.CellsToReveal, center, CellRadius());
@@ -117,11 +153,13 @@ bool ConversionWave::Grow(float growth, float boost)
     const float size = 1.5f + 0.45f * boost, revealSpread = 7 + 0.56f * boost, shadowSpread = 10 + 0.8f * boost;
     _spread = std::max(_spread, size);
     Looks().SetWaveSize(size);
+    // The crest hides how water becomes ground.
+    _wonWater.Pass(WaveRadius(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
     if (!_isQuiet)
     {
-        const auto appear = [](const glm::vec3&)
+        _won.Pass(WaveRadius() - size, [this](const SkarnHexCell& cell) { PassWon(cell); });
+        const auto appear = [](const SkarnHexCell&)
         { vexa::Sounds::PlaySequenceWithLastRepeatingVariation("Hex_Appear"); };
-        _won.Pass(WaveRadius() - size, [this](const glm::vec3& cell) { Pay(cell, true); });
         _revealed.Pass(_radius + _offsets.Reveal - size, appear);
         _revealConverted.Pass(_radius + _offsets.RevealConvert - size, appear);
     }
@@ -149,19 +187,26 @@ bool ConversionWave::Grow(float growth, float boost)
     return true;
 }
 
-void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
+void ConversionWave::PassWon(const SkarnHexCell& cell)
 {
-    const glm::vec3 position(cell.x, _payHeight.value_or(cell.y), cell.z);
-    if (isPassed)
-    {
-        if (!_hasPaid)
-            engine::Audio::Get().Play(_won.Span() < 4 * Looks().HexSize().InnerRadius ? "Level_Progress_Short"
-                                                                                      : "Level_Progress_Long");
-        _hasPaid = true;
-        World().MapEventAggregator->Trigger(ManaConvertedEvent(position));
-    }
-    World().MapEventAggregator->Trigger(vexa::AddCurrencyToPlayerEvent(
-        vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1), World().CurrentPlayerNumber(), nullptr, position));
+    if (!std::exchange(_isHeard, true))
+        engine::Audio::Get().Play(_won.Span() < 4 * Looks().HexSize().InnerRadius ? "Level_Progress_Short"
+                                                                                  : "Level_Progress_Long");
+    World().MapEventAggregator->Trigger(ManaConvertedEvent(PayPlace(cell)));
+    Pay(cell);
+}
+
+glm::vec3 ConversionWave::PayPlace(const SkarnHexCell& cell) const
+{
+    const glm::vec3 position = cell.GetTransform().Position();
+    return {position.x, _payHeight.value_or(position.y), position.z};
+}
+
+void ConversionWave::Pay(const SkarnHexCell& cell)
+{
+    World().MapEventAggregator->Trigger(
+        vexa::AddCurrencyToPlayerEvent(vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1),
+                                       World().CurrentPlayerNumber(), nullptr, PayPlace(cell)));
 }
 
 // --- The end ---
@@ -169,9 +214,10 @@ void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
 void ConversionWave::SetAsComplete()
 {
     ARoutineSequenceAction::SetAsComplete();
-    if (!_world)
+    if (!_world || !_isCommitted)
         return;
-    _won.PassRest([this](const glm::vec3& cell) { Pay(cell, false); });
+    _wonWater.PassRest([this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
+    _won.PassRest([this](const SkarnHexCell& cell) { Pay(cell); });
     BringCellsToRest();
     World().PlayerHeroUnit->SetAnimationScale(1);
     Looks().DisableChangeMaterial();

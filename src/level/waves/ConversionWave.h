@@ -35,6 +35,16 @@ protected:
     ASkarnWorldGraphics& Looks() const { return *_world->WorldGraphics; }
     float CellRadius() const { return Looks().HexSize().OuterRadius; }
 
+    // --- What spells and things on the map have in common ---
+
+    /// One more for the combo.
+    void RaiseCombo() const;
+    /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. True when the
+    /// action should give it time.
+    bool FocusOn(const glm::vec3& position, float zoomSize) const;
+    /// A random cell of wild land that the player sees, if there is one beside the region. Null when there is none.
+    static SkarnHexCell* PickTarget(const SkarnCells& candidates);
+
     // --- 1. The land: from here on the rules see it as won ---
 
     /// For spells and things on the map: the cells join the region whatever they are, and all that matches beside them.
@@ -77,18 +87,21 @@ protected:
 
     void SetAsComplete() override;
     void OnTimeScaleChanged() override;
-    /// All cells are at rest, and the region's new land has its height.
+    /// All cells are at rest, and the region's new land has its height. Not called when no land was looked for.
     virtual void OnLandAtRest() {}
 
 private:
     bool Grow(float growth, float boost);
-    void Pay(const glm::vec3& position, bool isPassed);
+    void PassWon(const SkarnHexCell& cell);
+    glm::vec3 PayPlace(const SkarnHexCell& cell) const;
+    void Pay(const SkarnHexCell& cell);
     void BringCellsToRest();
 
     engine::Ref<SkarnGameWorld> _world;
     ConversionResult _cells;
+    bool _isCommitted = false;
     bool _isAdvanced = false;
-    /// Of the region when the wave is over; none before land was won.
+    /// Of the region when the wave is over; none when it only uncovers.
     std::optional<int> _height;
 
     glm::vec3 _center{0};
@@ -100,11 +113,12 @@ private:
     bool _hasLeft = false;
 
     CellsOnTheWay _won;
+    CellsOnTheWay _wonWater;
     CellsOnTheWay _revealed;
     CellsOnTheWay _revealConverted;
     std::optional<float> _payHeight;
     bool _isQuiet = false;
-    bool _hasPaid = false;
+    bool _isHeard = false;
 };
 
 } // namespace skarn

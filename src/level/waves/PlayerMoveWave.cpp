@@ -67,10 +67,9 @@ const engine::Color& ChangeBiomeSAction::PrepareLooks()
 
 void ChangeHeightSAction::ConvertFrom(const SkarnCells& edge)
 {
-    _startLevel = World().CurrentHeightLevel();
     const engine::Transform* hero = World().PlayerHeroUnit->Graphic()->ModelTransform();
     _originalCharacterHeight = hero ? hero->Position().y : 0;
-    Convert(World().CurrentBiomePreset(), _startLevel + _heightDelta, edge, false, false);
+    Convert(World().CurrentBiomePreset(), World().CurrentHeightLevel() + _heightDelta, edge, false, false);
 }
 
 const engine::Color& ChangeHeightSAction::PrepareLooks()
@@ -82,23 +81,27 @@ const engine::Color& ChangeHeightSAction::PrepareLooks()
 
 std::optional<float> ChangeHeightSAction::PayHeight() const
 {
-    return World().HeightLevelIncrement() * static_cast<float>(_startLevel + _heightDelta);
+    return World().HeightLevelIncrement() * static_cast<float>(World().CurrentHeightLevel() + _heightDelta);
 }
 
 void ChangeHeightSAction::OnWaveMoved()
 {
-    // The hero stands where the ring begins: it goes with the ground there, not with the edge.
-    LiftHero(std::clamp(WaveRadius() * 2 * CellRadius() / Distance(), 0.0f, 1.0f));
+    const glm::vec3 place = World().OriginCell()->GetTransform().Position();
+    LiftHero(Looks().GetTerrainAnimationHeight({place.x, place.z}));
 }
 
-void ChangeHeightSAction::LiftHero(float share)
+void ChangeHeightSAction::OnLandAtRest()
+{
+    LiftHero(World().HeightLevelIncrement() * static_cast<float>(_heightDelta));
+}
+
+void ChangeHeightSAction::LiftHero(float height)
 {
     const engine::Transform* hero = World().PlayerHeroUnit->Graphic()->ModelTransform();
     if (!hero)
         return;
-    glm::vec3 position = hero->Position();
-    position.y = _originalCharacterHeight + share * World().HeightLevelIncrement() * static_cast<float>(_heightDelta);
-    World().PlayerHeroUnit->MoveToPosition(position);
+    const glm::vec3 position = hero->Position();
+    World().PlayerHeroUnit->MoveToPosition({position.x, _originalCharacterHeight + height, position.z});
 }
 
 } // namespace skarn

@@ -62,14 +62,12 @@ protected:
     const engine::Color& PrepareLooks() override;
     std::optional<float> PayHeight() const override;
     void OnWaveMoved() override;
-    void OnLandAtRest() override { LiftHero(1); }
+    void OnLandAtRest() override;
 
 private:
-    /// Share of the way.
-    void LiftHero(float share);
+    void LiftHero(float height);
 
     int _heightDelta;
-    int _startLevel = 0;
     float _originalCharacterHeight = 0;
 };
 

@@ -42,6 +42,7 @@ public:
     void SetConvertColor(const engine::Color&) override {}
     void SetRevealConvertColor(const engine::Color&) override {}
     void SetTerrainAnimationHeightOffset(int) override {}
+    float GetTerrainAnimationHeight(const glm::vec2&) const override { return 0; }
     void ToggleAdvancedConvert(bool) override {}
     void SetChangeBiomeMaterial() override {}
     void SetChangeHeightMaterial() override {}

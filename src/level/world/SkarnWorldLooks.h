@@ -151,6 +151,8 @@ public:
     virtual void SetRevealConvertColor(const engine::Color& color) = 0;
     /// How many levels the owned land moves with the wave.
     virtual void SetTerrainAnimationHeightOffset(int levels) = 0;
+    /// How far it has done so by now, around x and z in the world.
+    virtual float GetTerrainAnimationHeight(const glm::vec2& place) const = 0;
     virtual void ToggleAdvancedConvert(bool on) = 0;
     virtual void SetChangeBiomeMaterial() = 0;
     virtual void SetChangeHeightMaterial() = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "progress/GlobalData.h"
+#include "services/adverts/VideoRewards.h"
 #include "services/analytics/IAnalytics.h"
 
 namespace skarn
@@ -19,6 +20,14 @@ void AdsManager::OnStarted()
     SingleAdsManager::OnStarted();
     OnRewardedVideoResultSignal.Add(this, &AdsManager::OnRewardedVideoWatched);
     _tryInterstitialCountdown = ShowInterstitialOnTry;
+}
+
+void AdsManager::OnRewardedVideoWatchResult(const std::string& uniqueVideoID, bool completed)
+{
+    // Not only in the next frame: the game may be killed behind the video.
+    if (auto* rewards = vexa::AGame::Service<VideoRewards>(); rewards && completed)
+        rewards->NoteWatched();
+    SingleAdsManager::OnRewardedVideoWatchResult(uniqueVideoID, completed);
 }
 
 bool AdsManager::ShowInterstitialIfReady(const std::string& source)

@@ -27,6 +27,7 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnRewardedVideoWatchResult(const std::string& uniqueVideoID, bool completed) override;
 
 private:
     void OnRewardedVideoWatched(const std::string& context, bool success);

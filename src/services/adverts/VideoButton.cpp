@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "services/adverts/IAds.h"
+#include "services/adverts/VideoRewards.h"
 
 #include <limits>
 
@@ -93,6 +94,8 @@ void VideoButton::OnClick()
     }
     _request = {_locationID, _reward};
     ads->OnRewardedVideoResultSignal.Add(this, &VideoButton::OnRewardedVideoResult);
+    if (auto* rewards = AGame::Service<VideoRewards>())
+        rewards->Promise(_reward);
     UpdateState(false);
 }
 

@@ -24,6 +24,10 @@ enum class ActionOnRewardedVideoAvailabilityChanged
 
 /// Plays a video when it is tapped, and tells whether it was watched to its end. It hears of that too when it is hidden
 /// by then, or another location has been set.
+///
+/// A reward that is set before the tap is certain. Claim it, this very one, when SignalVideoWatchResult says so, or
+/// mark it as claimed if you pay it in another way. If nobody does, because the window is gone or the game was killed
+/// behind the video, the player gets it all the same.
 class VideoButton : public vexa::ParentViewBehaviour
 {
 public:

@@ -74,15 +74,18 @@ namespace skarn
 namespace
 {
 
+std::int32_t LevelsWon()
+{
+    const MainCampaignSO* campaign = GlobalData::MainCampaignData();
+    return campaign ? campaign->GetCompletedLevelsCount() : 0;
+}
+
 struct LevelNumber : engine::ITextParameters
 {
     explicit LevelNumber(const std::string& name) : Name(name) {}
     std::optional<std::string> ParameterText(std::string_view name) const override
     {
-        const MainCampaignSO* campaign = GlobalData::MainCampaignData();
-        if (name != Name)
-            return std::nullopt;
-        return std::to_string(campaign ? campaign->GetCompletedLevelsCount() : 0);
+        return name == Name ? std::optional(std::to_string(LevelsWon())) : std::nullopt;
     }
     const std::string& Name;
 };
@@ -93,6 +96,12 @@ void AutoPersonalizedNotificationPreset::Describe(engine::TypeDescription<AutoPe
 {
     type.Extends<LocalAutoNotificationPreset>();
     type.Field("LevelNumberParamName", &AutoPersonalizedNotificationPreset::LevelNumberParamName);
+}
+
+std::optional<vexa::ScheduleSetup>
+AutoPersonalizedNotificationPreset::OnRescheduleRequest(vexa::NotificationOptions& options) const
+{
+    return LevelsWon() > 0 ? LocalAutoNotificationPreset::OnRescheduleRequest(options) : std::nullopt;
 }
 
 std::string AutoPersonalizedNotificationPreset::GetLocalizedTitleString() const

@@ -106,12 +106,13 @@ public:
 namespace skarn
 {
 
-/// Its texts may name how many levels the player has won.
+/// Its texts may name how many levels the player has won. Whoever has won none is spared the reminder.
 class AutoPersonalizedNotificationPreset : public vexa::LocalAutoNotificationPreset
 {
 public:
     std::string LevelNumberParamName = "levelNum";
 
+    std::optional<vexa::ScheduleSetup> OnRescheduleRequest(vexa::NotificationOptions& options) const override;
     std::string GetLocalizedTitleString() const override;
     std::string GetLocalizedTextString() const override;
 

@@ -1,8 +1,7 @@
 #include "ui/screens/MenuPageController.h"
 
 #include "core/AGame.h"
-#include "engine/describe/TypeRegistry.h"
-#include "ui/gallery/GalleryControls.h"
+#include "engine/describe/TypeDescription.h"
 #include "view/screens/ScreenManager.h"
 #include "view/toasts/InGameNotificationManager.h"
 #include "view/windows/WindowWidgets.h"
@@ -35,12 +34,6 @@ void MenuPageController::Describe(engine::TypeDescription<MenuPageController>& t
     type.Field("ToastIcon", &MenuPageController::ToastIcon);
     type.Method("GoBack", &MenuPageController::GoBack);
     type.Method("ShowToast", &MenuPageController::ShowToast);
-}
-
-void RegisterScreenTypes(engine::TypeRegistry& types)
-{
-    types.Add<MenuPageController>("MenuPageController");
-    types.Add<GalleryControls>("GalleryControls");
 }
 
 } // namespace skarn

@@ -27,6 +27,4 @@ protected:
     void HandleBackKeyPress() override { GoBack(); }
 };
 
-void RegisterScreenTypes(engine::TypeRegistry& types);
-
 } // namespace skarn

@@ -1,6 +1,7 @@
 #include "view/controls/ControlTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "view/controls/AnimationCallbacks.h"
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
 #include "view/controls/Toggles.h"
@@ -20,6 +21,8 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ColorStylePreset>("ColorStylePreset");
     types.Add<SpriteStylePreset>("SpriteStylePreset");
     types.Add<RectButton>("RectButton");
+    types.Add<AnimationCallbacks>("AnimationCallbacks");
+    types.Add<RandomAnimationBehaviour>("RandomAnimationBehaviour");
 
     types.AddAbstract<AStateValuePreset>("AStateValuePreset");
     types.Add<AnimatorPlayPreset>("AnimatorPlayPreset");

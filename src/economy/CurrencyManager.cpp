@@ -1,0 +1,49 @@
+#include "economy/CurrencyManager.h"
+
+#include "economy/rewards/GlobalCurrencyClaimer.h"
+#include "foundation/saving/SavingSettings.h"
+
+#include <stdexcept>
+
+namespace vexa
+{
+
+Wallet& ICurrencyManager::Existing() const
+{
+    if (Wallet* wallet = GlobalWallet())
+        return *wallet;
+    throw std::logic_error("The player's wallet is not loaded yet");
+}
+
+void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)
+{
+    type.Field("GlobalW", &CurrencySO::GlobalWalletData);
+}
+
+void CurrencyManager::Describe(engine::TypeDescription<CurrencyManager>& type)
+{
+    type.Extends<AServiceManager>();
+    type.Field("DataStorageSaveName", &CurrencyManager::DataStorageSaveName);
+    type.Field("GlobalWalletID", &CurrencyManager::GlobalWalletID);
+    type.Field("CurrencyDefinitions", &CurrencyManager::CurrencyDefinitions);
+    type.Field("UseAsyncLoad", &CurrencyManager::UseAsyncLoad);
+}
+
+void CurrencyManager::RegisterOnCreate()
+{
+    AServiceManager::RegisterOnCreate();
+    _storage = std::make_unique<JsonDataStorageDirty<CurrencySO>>(
+        DataStorageSaveName, SavingSettings::Get().WordOf(DataStorageSaveName), !UseAsyncLoad);
+    if (UseAsyncLoad)
+        _storage->LoadAsync([this](CurrencySO& data) { OnLoaded(data); });
+    else
+        OnLoaded(_storage->Data());
+}
+
+void CurrencyManager::OnLoaded(CurrencySO& data)
+{
+    _globalWallet = std::make_unique<Wallet>(GlobalWalletID, data.GlobalWalletData, &data, CurrencyDefinitions);
+    GetSceneObject().AddComponent<GlobalCurrencyClaimer>().Initialize(*_globalWallet);
+}
+
+} // namespace vexa

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "economy/Wallet.h"
+#include "foundation/saving/JsonDataStorage.h"
+
+namespace vexa
+{
+
+/// The way to the player's own wallet.
+class ICurrencyManager
+{
+public:
+    virtual ~ICurrencyManager() = default;
+    /// Null until it is loaded.
+    virtual Wallet* GlobalWallet() const = 0;
+
+    // The wallet's most used operations; the others are there. An error while there is no wallet.
+
+    template <class... Args>
+    bool HasEnoughCurrency(const Args&... args) const
+    {
+        return Existing().HasEnoughCurrency(args...);
+    }
+    template <class... Args>
+    void AddCurrency(const Args&... args)
+    {
+        Existing().AddCurrency(args...);
+    }
+    template <class... Args>
+    auto AddCurrencySilent(const Args&... args)
+    {
+        return Existing().AddCurrencySilent(args...);
+    }
+    template <class... Args>
+    void SpendCurrency(const Args&... args)
+    {
+        Existing().SpendCurrency(args...);
+    }
+    template <class Currency>
+    CurrencyPocketInt* GetIntCurrencyPocket(const Currency& currency) const
+    {
+        return Existing().GetIntCurrencyPocket(currency);
+    }
+
+private:
+    Wallet& Existing() const;
+};
+
+/// What the currency file holds.
+class CurrencySO : public AJsonSaveObjectDirty
+{
+public:
+    BaseWalletData GlobalWalletData;
+
+    static void Describe(engine::TypeDescription<CurrencySO>& type);
+};
+
+/// Loads the player's wallet and lets rewards be paid into it.
+class CurrencyManager : public AServiceManager<ICurrencyManager>, public ICurrencyManager
+{
+public:
+    std::string DataStorageSaveName = "_CRC";
+    std::string GlobalWalletID = "Global";
+    /// What the wallet holds.
+    std::vector<engine::Ref<ABaseCurrencyDefinition>> CurrencyDefinitions;
+    /// On a worker: the wallet comes some frames later.
+    bool UseAsyncLoad = false;
+
+    Wallet* GlobalWallet() const override { return _globalWallet.get(); }
+
+    static void Describe(engine::TypeDescription<CurrencyManager>& type);
+
+protected:
+    void RegisterOnCreate() override;
+
+private:
+    void OnLoaded(CurrencySO& data);
+
+    std::unique_ptr<JsonDataStorageDirty<CurrencySO>> _storage;
+    std::unique_ptr<Wallet> _globalWallet;
+};
+using HexCurrencyManager = CurrencyManager;
+
+} // namespace vexa

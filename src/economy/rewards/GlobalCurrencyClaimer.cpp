@@ -1,0 +1,56 @@
+#include "economy/rewards/GlobalCurrencyClaimer.h"
+
+#include "economy/rewards/CurrencyRewards.h"
+
+namespace vexa
+{
+
+void UpdatedCurrencies::ApplyToDisplayValue() const
+{
+    for (const auto& each : Updates)
+        each->ApplyToDisplayValue();
+}
+
+bool WalletRewardClaimer::IsFullyClaimable(const IRewardInstance& reward) const
+{
+    const auto* currency = dynamic_cast<const ICurrencyRewardInstance*>(&reward);
+    return currency && _targetWallet && _targetWallet->CanHoldCurrency(currency->GetCurrencyAmount().GetDefinition());
+}
+
+bool WalletRewardClaimer::TryClaim(IRewardInstance& reward)
+{
+    if (reward.IsClaimed() || !IsFullyClaimable(reward))
+        return false;
+    const ICurrencyAmount& amount = dynamic_cast<ICurrencyRewardInstance&>(reward).GetCurrencyAmount();
+    if (_claimSilently)
+        _updates.push_back(_targetWallet->AddCurrencySilent(amount, DirtyFlag::OnEndOfFrame));
+    else
+        _targetWallet->AddCurrency(amount, DirtyFlag::OnEndOfFrame);
+    reward.SetIsClaimed(true);
+    return true;
+}
+
+void GlobalCurrencyClaimer::Initialize(Wallet& wallet)
+{
+    _normal = std::make_unique<WalletRewardClaimer>(wallet, false);
+    _silent = std::make_unique<WalletRewardClaimer>(wallet, true);
+    RewardClaimer.RewardClaimers.push_back(_normal.get());
+    SilentRewardClaimer.RewardClaimers.push_back(_silent.get());
+}
+
+bool GlobalCurrencyClaimer::CanBeFullyClaimed(const IRewardInstance& reward) const
+{
+    return RewardClaimer.IsFullyClaimable(reward);
+}
+
+bool GlobalCurrencyClaimer::TryClaimSilently(IRewardInstance& reward, bool claimAllCondition,
+                                             UpdatedCurrencies& updated)
+{
+    if (!_silent || (claimAllCondition && !SilentRewardClaimer.IsFullyClaimable(reward)))
+        return false;
+    const bool all = SilentRewardClaimer.TryClaim(reward);
+    updated.Updates = _silent->TakeUpdates();
+    return all;
+}
+
+} // namespace vexa

@@ -1,0 +1,37 @@
+#include "money/MoneyTypes.h"
+
+#include "engine/describe/TypeRegistry.h"
+#include "money/displays/CurrencyControllers.h"
+#include "money/displays/CurrencyRewardsDisplay.h"
+#include "money/exchange/VCExchangeButton.h"
+#include "money/windows/ExtendedControllers.h"
+#include "money/windows/WindowExtensions.h"
+
+namespace skarn
+{
+
+void RegisterMoneyTypes(engine::TypeRegistry& types)
+{
+    using SpriteSize = vexa::ABaseCurrencyDefinition::SpriteSize;
+    types.AddEnum<SpriteSize>("SpriteSize", {{"Small", SpriteSize::Small},
+                                             {"Normal", SpriteSize::Normal},
+                                             {"Large", SpriteSize::Large},
+                                             {"Huge", SpriteSize::Huge},
+                                             {"Outline", SpriteSize::Outline},
+                                             {"Reward", SpriteSize::Reward}});
+    types.Add<CurrencyDisplay>("CurrencyDisplay");
+    types.Add<CurrencyController>("CurrencyController");
+    types.Add<GlobalCurrencyController>("GlobalCurrencyController");
+    types.Add<CurrencyDisplayPunch>("CurrencyDisplayPunch");
+    types.Add<CurrencyRewardsDisplay>("CurrencyRewardsDisplay");
+    types.Add<VCExchangeDisplay>("VCExchangeDisplay");
+    types.Add<VCExchangeButton>("VCExchangeButton");
+
+    types.Add<HexConfirmationWindowController>("HexConfirmationWindowController");
+    types.Add<OpenShopButton>("OpenShopButton");
+    types.Add<ScreenControllerExtended>("ScreenControllerExtended");
+    types.Add<WindowControllerExtended>("WindowControllerExtended");
+    types.Add<WindowExtensions>("WindowExtensions");
+}
+
+} // namespace skarn

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "economy/Wallet.h"
+#include "foundation/values/ValueTypes.h"
+#include "money/displays/CurrencyDisplay.h"
+
+namespace skarn
+{
+
+/// Shows how much is in a pocket, and follows it while it is shown. A reward that is still flying in is not counted
+/// yet.
+class ACurrencyController : public CurrencyDisplay
+{
+public:
+    bool AutoUpdate() const { return _autoUpdate; }
+    void SetAutoUpdate(bool autoUpdate);
+
+    vexa::ACurrencyPocket* CurrencyPocket() const { return _pocket.Get(); }
+    /// None shows what it showed before.
+    void LinkCurrencyPocket(vexa::ACurrencyPocket* pocket);
+    void UpdateValue();
+
+    /// The shown amount has changed, by so much in a pocket of whole numbers.
+    engine::Event<ACurrencyController&> OnCurrencyChange;
+    engine::Event<const vexa::CurrencyPocketInt::CurrencyChange&> OnIntCurrencyChange;
+    engine::Event<const vexa::CurrencyPocketDouble::CurrencyChange&> OnDoubleCurrencyChange;
+
+    static void Describe(engine::TypeDescription<ACurrencyController>& type);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void Listen();
+    void OnIntChange(vexa::CurrencyPocketInt& pocket, const vexa::CurrencyPocketInt::CurrencyChange& change);
+    void OnDoubleChange(vexa::CurrencyPocketDouble& pocket, const vexa::CurrencyPocketDouble::CurrencyChange& change);
+
+    bool _autoUpdate = true;
+    engine::Ref<vexa::ACurrencyPocket> _pocket;
+    engine::Connections _listening;
+};
+
+/// A pocket of a wallet that somebody hands over: a level's.
+class CurrencyController : public ACurrencyController
+{
+public:
+    vexa::Wallet* Wallet() const { return _wallet.Get(); }
+    void SetWallet(vexa::Wallet* wallet) { SetWalletAndCurrency(wallet, CurrencyDefinition()); }
+    void SetWalletAndCurrency(vexa::Wallet* wallet, const vexa::ABaseCurrencyDefinition* definition);
+    /// The same wallet's pocket.
+    void SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition) override;
+
+private:
+    engine::Ref<vexa::Wallet> _wallet;
+};
+
+/// A pocket of the player's own wallet.
+class GlobalCurrencyController : public ACurrencyController
+{
+public:
+    void SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition) override;
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void LinkOwnPocket();
+};
+
+/// Shakes what shows an amount whenever that changes. Stands beside its controller.
+class CurrencyDisplayPunch : public engine::Component
+{
+public:
+    engine::Ref<engine::Transform> AnimatedTransform;
+    float PunchRotationDuration = 0.3f;
+    glm::vec3 PunchRotationAngle{0, 0, 3};
+    std::int32_t PunchRotationVibrato = 10;
+    float PunchRotationElasticity = 1;
+    float PunchPositionDuration = 0.2f;
+    float PunchPositionStrength = 0.1f;
+    std::int32_t PunchPositionVibrato = 10;
+    float PunchPositionElasticity = 1;
+    /// Degrees from straight up.
+    vexa::MinMaxPair PunchPositionAngle{-45, -10};
+
+    static void Describe(engine::TypeDescription<CurrencyDisplayPunch>& type);
+
+private:
+    void OnCreated() override;
+    void Punch(ACurrencyController& controller);
+};
+
+} // namespace skarn

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "economy/CurrencyDefinition.h"
+#include "view/screens/ParentViewBehaviour.h"
+
+namespace skarn
+{
+
+using CurrencyList = std::vector<engine::Ref<const vexa::ABaseCurrencyDefinition>>;
+
+/// The player's money at the top of the screen, above all windows. It shows what the screen or window in front deals
+/// with.
+class ACurrencyOverlay : public vexa::ParentViewBehaviour
+{
+public:
+    virtual void SetWindowCurrencies(const CurrencyList& currencies) = 0;
+    /// A window that will need these is on its way.
+    virtual void WillRequireCurrencies(const CurrencyList& currencies) = 0;
+    virtual void IndicateNotEnoughCurrency(vexa::ABaseCurrencyDefinition* currency) = 0;
+};
+
+} // namespace skarn

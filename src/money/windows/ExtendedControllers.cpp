@@ -1,0 +1,89 @@
+#include "money/windows/ExtendedControllers.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/describe/TypeDescription.h"
+#include "money/windows/WindowExtensions.h"
+#include "view/screens/ScreenManager.h"
+
+using vexa::AGame;
+
+namespace skarn
+{
+namespace
+{
+
+void PlayIfAny(const std::string& sound)
+{
+    if (!sound.empty())
+        engine::Audio::Get().Play(sound);
+}
+
+} // namespace
+
+template <class Base>
+void TExtendedWindow<Base>::OnWindowStateChange()
+{
+    Base::OnWindowStateChange();
+    auto* extensions = AGame::Service<WindowExtensions>();
+    if (!this->HasFocus() || !extensions)
+        return;
+    if (this->State() == vexa::WindowState::Opening)
+        extensions->WillRequireCurrencies(OverlayCurrencies);
+    else if (this->State() == vexa::WindowState::Opened)
+        extensions->SetRequiredCurrencies(OverlayCurrencies);
+}
+
+template <class Base>
+void TExtendedWindow<Base>::OnWindowOpening()
+{
+    Base::OnWindowOpening();
+    PlayIfAny(OpeningSound);
+}
+
+template <class Base>
+void TExtendedWindow<Base>::OnWindowClosing()
+{
+    Base::OnWindowClosing();
+    PlayIfAny(ClosingSound);
+}
+
+template <class Base>
+void TExtendedWindow<Base>::Describe(engine::TypeDescription<TExtendedWindow>& type)
+{
+    type.template Extends<Base>();
+    type.Field("OverlayCurrencies", &TExtendedWindow::OverlayCurrencies);
+    type.Field("OpeningSound", &TExtendedWindow::OpeningSound);
+    type.Field("ClosingSound", &TExtendedWindow::ClosingSound);
+}
+
+template class TExtendedWindow<vexa::BaseWindowController>;
+template class TExtendedWindow<vexa::ConfirmationWindowController>;
+
+void WindowControllerExtended::Describe(engine::TypeDescription<WindowControllerExtended>& type)
+{
+    type.Extends<TExtendedWindow>();
+    type.Field("ShowBanner", &WindowControllerExtended::_showBanner);
+}
+
+void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
+{
+    if (auto* extensions = AGame::Service<WindowExtensions>(); extensions && hasFocus)
+        extensions->SetRequiredCurrencies(OverlayCurrencies);
+}
+
+void ScreenControllerExtended::HandleBackKeyPress()
+{
+    if (auto* screens = AGame::Service<vexa::ScreenManager>(); screens && ChangeScreenOnBackKey)
+        screens->ChangeScreen(TargetScreen);
+}
+
+void ScreenControllerExtended::Describe(engine::TypeDescription<ScreenControllerExtended>& type)
+{
+    type.Extends<BaseScreenController>();
+    type.Field("OverlayCurrencies", &ScreenControllerExtended::OverlayCurrencies);
+    type.Field("ChangeScreenOnBackKey", &ScreenControllerExtended::ChangeScreenOnBackKey);
+    type.Field("TargetScreen", &ScreenControllerExtended::TargetScreen);
+    type.Field("ShowBanner", &ScreenControllerExtended::_showBanner);
+}
+
+} // namespace skarn

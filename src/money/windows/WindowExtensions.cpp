@@ -1,0 +1,58 @@
+#include "money/windows/WindowExtensions.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "engine/ui/widgets/Button.h"
+
+using vexa::AGame;
+
+namespace skarn
+{
+
+void WindowExtensions::ShowShop(vexa::ABaseCurrencyDefinition* currency)
+{
+    auto* windows = AGame::Service<vexa::WindowManager>();
+    if (_shopWindowDetail || !windows)
+        return;
+    _shopWindowDetail = windows->OpenWindowOnRoot(ShopWindowDefinition.Get(), currency);
+    if (_shopWindowDetail)
+        _shopWindowDetail->OnClosed.Add(this, &WindowExtensions::OnShopClosed);
+}
+
+void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies)
+{
+    if (CurrencyOverlay)
+        CurrencyOverlay->SetWindowCurrencies(currencies);
+}
+
+void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)
+{
+    if (CurrencyOverlay)
+        CurrencyOverlay->WillRequireCurrencies(currencies);
+}
+
+void WindowExtensions::IndicateOnNotEnoughCurrency(vexa::ABaseCurrencyDefinition* currency)
+{
+    if (CurrencyOverlay)
+        CurrencyOverlay->IndicateNotEnoughCurrency(currency);
+}
+
+void WindowExtensions::Describe(engine::TypeDescription<WindowExtensions>& type)
+{
+    type.Extends<AServiceManager>();
+    type.Field("ShopWindowDefinition", &WindowExtensions::ShopWindowDefinition);
+    type.Field("CurrencyOverlay", &WindowExtensions::CurrencyOverlay);
+}
+
+void OpenShopButton::OnCreated()
+{
+    if (auto* button = GetSceneObject().GetComponent<engine::Button>())
+        button->OnClick.Add(this, &OpenShopButton::OnClick);
+}
+
+void OpenShopButton::OnClick()
+{
+    if (auto* extensions = AGame::Service<WindowExtensions>())
+        extensions->ShowShop();
+}
+
+} // namespace skarn

@@ -1,0 +1,183 @@
+#include "offers/HexSpecialOfferManager.h"
+
+#include "engine/describe/Json.h"
+#include "foundation/remote/RemoteConfigFetcher.h"
+#include "progress/GlobalData.h"
+
+#include <algorithm>
+
+namespace skarn
+{
+namespace
+{
+
+SpecialOffersSO& Saved()
+{
+    return GlobalData::ApplicationData().SpecialOffersSO;
+}
+
+void Save(vexa::DirtyFlag flag = vexa::DirtyFlag::OnEndOfFrame)
+{
+    GlobalData::ApplicationDS().SetDirty(flag);
+}
+
+engine::TimeSpan Hours(float count)
+{
+    return engine::TimeSpan::FromSeconds(count * 3600.0);
+}
+
+} // namespace
+
+void HexSpecialOfferManager::Describe(engine::TypeDescription<HexSpecialOfferManager>& type)
+{
+    type.Extends<AServiceManager>();
+    type.Field("SpecialOfferWindow", &HexSpecialOfferManager::SpecialOfferWindow);
+    type.Field("SpecialOfferTimer", &HexSpecialOfferManager::SpecialOfferTimer);
+    type.Field("SpecialOfferCooldownTimer", &HexSpecialOfferManager::SpecialOfferCooldownTimer);
+    type.Field("FirstOfferAfterLevelCount", &HexSpecialOfferManager::FirstOfferAfterLevelCount);
+    type.Field("Config", &HexSpecialOfferManager::Config);
+    type.Field("FragmentCurrencies", &HexSpecialOfferManager::FragmentCurrencies);
+}
+
+void HexSpecialOfferManager::OnEnabled()
+{
+    if (SpecialOfferTimer)
+        _timer.Add(SpecialOfferTimer->SignalOnTimerStateChange(), this, &HexSpecialOfferManager::OnTimerStateChange);
+}
+
+void HexSpecialOfferManager::OnStarted()
+{
+    vexa::RemoteConfigFetcher::GetValue("special_offers", {this, &HexSpecialOfferManager::OnConfigReceived});
+}
+
+void HexSpecialOfferManager::OnConfigReceived(const vexa::RemoteConfigValue& value)
+{
+    if (!value.HasValue())
+        return;
+    engine::Guard("Remote value special_offers",
+                  [&]
+                  {
+                      SpecialOffersConfig received;
+                      engine::FromJson(value.StringValue(), received, {.DropUnknownElements = false});
+                      if (!received.IsSane())
+                          throw std::runtime_error("no such offers are possible");
+                      Config = std::move(received);
+                  });
+}
+
+// --- When ---
+
+bool HexSpecialOfferManager::IsGlobalConditionMet() const
+{
+    const MainCampaignSO* campaign = GlobalData::MainCampaignData();
+    return campaign && campaign->GetCompletedLevelsCount() >= FirstOfferAfterLevelCount;
+}
+
+engine::DateTime HexSpecialOfferManager::GetCooldownFinishTime(const SpecialOfferDefinition& offer) const
+{
+    const auto lastShown = Saved().TryGetSpecialOfferLastShownTime(offer.OfferID);
+    return lastShown ? *lastShown + Hours(offer.HourDelayIfExpired) : engine::DateTime();
+}
+
+engine::DateTime HexSpecialOfferManager::GetNextSpecialOfferTimeByMinDelay() const
+{
+    const auto lastShown = Saved().LastShownSpecialOfferTime();
+    return lastShown ? *lastShown + Hours(Config.SharedParameters.MinDelayHours) : engine::DateTime();
+}
+
+std::optional<engine::DateTime> HexSpecialOfferManager::GetNextSpecialOfferTime() const
+{
+    std::optional<engine::DateTime> earliest;
+    for (const auto& each : Config.SpecialOffersGenerators)
+        earliest = std::min(earliest.value_or(engine::DateTime{INT64_MAX}), GetCooldownFinishTime(*each));
+    return earliest ? std::optional(std::max(*earliest, GetNextSpecialOfferTimeByMinDelay())) : std::nullopt;
+}
+
+// --- Start and show ---
+
+const std::shared_ptr<ISpecialOfferRewardPack>& HexSpecialOfferManager::GetActiveOffer() const
+{
+    return Saved().ActiveRewardPack();
+}
+
+void HexSpecialOfferManager::RegisterSpecialOfferShown(const std::string& offerID)
+{
+    Saved().RegisterSpecialOfferShown(offerID);
+    Save();
+}
+
+bool HexSpecialOfferManager::ChooseNewActiveOffer()
+{
+    const engine::DateTime now = engine::DateTime::LocalNow();
+    const auto& offers = Config.SpecialOffersGenerators;
+    const auto chosen =
+        std::ranges::find_if(offers, [&](const auto& each) { return GetCooldownFinishTime(*each) <= now; });
+    if (chosen == offers.end())
+        return false;
+    Saved().SetActiveRewardPack((*chosen)->CreateSpecialOfferPack());
+    RegisterSpecialOfferShown((*chosen)->OfferID);
+    if (SpecialOfferTimer)
+        SpecialOfferTimer->StartTimer(Hours((*chosen)->HourDuration).TotalSeconds(), (*chosen)->OfferID);
+    return true;
+}
+
+bool HexSpecialOfferManager::TryStartOffer()
+{
+    return IsGlobalConditionMet() && !IsOfferTimerRunning() &&
+           GetNextSpecialOfferTimeByMinDelay() <= engine::DateTime::LocalNow() && ChooseNewActiveOffer() &&
+           ShowActiveOffer();
+}
+
+bool HexSpecialOfferManager::TryStartOrShowOffer()
+{
+    if (!IsOfferTimerRunning())
+        return TryStartOffer();
+    if (!GetActiveOffer())
+    {
+        EndOffer();
+        return false;
+    }
+    const auto lastShown = Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID());
+    if (lastShown && engine::DateTime::LocalNow() < *lastShown + Hours(Config.SharedParameters.MinShowDelayHours))
+        return false;
+    return ShowActiveOffer();
+}
+
+bool HexSpecialOfferManager::ShowActiveOffer()
+{
+    auto* windows = vexa::AGame::Service<vexa::WindowManager>();
+    return GetActiveOffer() && windows && windows->OpenWindowOnRoot(SpecialOfferWindow.Get());
+}
+
+// --- End ---
+
+void HexSpecialOfferManager::EndOffer()
+{
+    if (SpecialOfferTimer)
+        SpecialOfferTimer->ExpireTimer(true, false);
+}
+
+void HexSpecialOfferManager::ResetAll()
+{
+    Saved().WipeData();
+    Save(vexa::DirtyFlag::Immediate);
+    EndOffer();
+    if (SpecialOfferCooldownTimer)
+        SpecialOfferCooldownTimer->ExpireTimer(true, false);
+}
+
+void HexSpecialOfferManager::OnTimerStateChange(vexa::TimerState state)
+{
+    if (!SpecialOfferCooldownTimer)
+        return;
+    if (state == vexa::TimerState::Running && SpecialOfferCooldownTimer->IsRunning())
+        SpecialOfferCooldownTimer->ExpireTimer(true, false);
+    if (state != vexa::TimerState::Expired || !GetActiveOffer())
+        return;
+    Saved().SetActiveRewardPack(nullptr);
+    if (const auto next = GetNextSpecialOfferTime())
+        SpecialOfferCooldownTimer->StartTimer((*next - engine::DateTime::LocalNow()).TotalSeconds());
+    Save();
+}
+
+} // namespace skarn

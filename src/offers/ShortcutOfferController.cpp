@@ -1,0 +1,86 @@
+#include "offers/ShortcutOfferController.h"
+
+#include "economy/rewards/ARewardDisplay.h"
+#include "engine/base/Context.h"
+#include "engine/describe/TypeDescription.h"
+#include "money/exchange/ClaimReward.h"
+
+namespace skarn
+{
+namespace
+{
+
+/// The last offer that was proposed anywhere.
+struct Rotation
+{
+    std::size_t Next = 0;
+};
+
+Rotation& SharedRotation()
+{
+    return engine::Context::Get<Rotation>();
+}
+
+} // namespace
+
+void ShortcutOfferController::Describe(engine::TypeDescription<ShortcutOfferController>& type)
+{
+    type.Extends<VideoButton>();
+    type.Field("RewardsDisplay", &ShortcutOfferController::RewardsDisplay);
+    type.Field("ClaimRewardWindow", &ShortcutOfferController::ClaimRewardWindow);
+    type.Field("VideoLimitPerPage", &ShortcutOfferController::VideoLimitPerPage);
+    type.Field("Offers", &ShortcutOfferController::Offers);
+}
+
+void ShortcutOfferController::ShowNextOffer()
+{
+    _videoCounter = 0;
+    GetNextOffer();
+    UpdateState();
+}
+
+ShortcutOfferController::Proposal ShortcutOfferController::FindNextOffer() const
+{
+    std::size_t& next = SharedRotation().Next;
+    for (std::size_t i = 0; i < Offers.size() && _videoCounter < VideoLimitPerPage; ++i)
+    {
+        const std::size_t index = (next + i) % Offers.size();
+        vexa::OfferInstance instance = Offers[index] ? Offers[index]->CreateOfferInstance() : vexa::OfferInstance();
+        if (instance.OfferID.empty() || !instance.RewardInstance)
+            continue;
+        next = index + 1;
+        return {Offers[index], std::move(instance)};
+    }
+    return {};
+}
+
+void ShortcutOfferController::GetNextOffer()
+{
+    _current = FindNextOffer();
+    SetLocationID(_current.Instance.OfferID);
+    SetReward(_current.Instance.RewardInstance);
+    if (RewardsDisplay)
+        RewardsDisplay->SetReward(_current.Instance.RewardInstance);
+}
+
+bool ShortcutOfferController::IsVideoAndRewardReady() const
+{
+    return VideoButton::IsVideoAndRewardReady() && _current.Instance.RewardInstance;
+}
+
+void ShortcutOfferController::OnClick()
+{
+    _requested = _current;
+    VideoButton::OnClick();
+}
+
+void ShortcutOfferController::OnVideoWatched()
+{
+    ClaimReward(_requested.Instance.RewardInstance, ClaimRewardWindow.Get());
+    if (const auto* diminishing = dynamic_cast<const ADiminishingTimedOfferDefinition*>(_requested.Definition.get()))
+        diminishing->OfferConsumed(_requested.Instance.OfferID);
+    ++_videoCounter;
+    GetNextOffer();
+}
+
+} // namespace skarn

@@ -1,0 +1,52 @@
+#include "offers/TimedOutVideoReward.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "money/exchange/ClaimReward.h"
+
+namespace skarn
+{
+
+void TimedOutVideoReward::Describe(engine::TypeDescription<TimedOutVideoReward>& type)
+{
+    type.Extends<ParentViewBehaviour>();
+    type.Field("VideoButton", &TimedOutVideoReward::VideoButton);
+    type.Field("TimerController", &TimedOutVideoReward::TimerController);
+    type.Field("TimerDuration", &TimedOutVideoReward::TimerDuration);
+    type.Field("RewardDefinition", &TimedOutVideoReward::_rewardDefinition);
+    type.Field("RewardsDisplay", &TimedOutVideoReward::RewardsDisplay);
+    type.Field("ClaimWindow", &TimedOutVideoReward::ClaimWindow);
+}
+
+void TimedOutVideoReward::OnCreated()
+{
+    ParentViewBehaviour::OnCreated();
+    if (VideoButton)
+        VideoButton->SignalVideoWatchResult.Add(this, &TimedOutVideoReward::OnVideoWatchResult);
+    PrepareReward();
+}
+
+void TimedOutVideoReward::SetRewardPreset(const vexa::CurrencyMultiRewardDefinition& reward)
+{
+    _rewardDefinition = reward;
+    PrepareReward();
+}
+
+void TimedOutVideoReward::PrepareReward()
+{
+    const vexa::RewardHandle reward = _rewardDefinition.CreateReward();
+    if (VideoButton)
+        VideoButton->SetReward(reward);
+    if (RewardsDisplay)
+        RewardsDisplay->SetReward(reward);
+}
+
+void TimedOutVideoReward::OnVideoWatchResult(bool watched)
+{
+    if (!watched)
+        return;
+    if (TimerController && !TimerController->IsActive() && ClaimReward(VideoButton->Reward(), ClaimWindow.Get()))
+        TimerController->StartTimer(TimerDuration);
+    PrepareReward();
+}
+
+} // namespace skarn

@@ -1,0 +1,194 @@
+#include "ui/menu/SkarnMenuScreenController.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+#include "graphics/parallax/ParallaxManager.h"
+#include "level/SkarnGame.h"
+#include "progress/GlobalData.h"
+#include "view/controls/AnimationCallbacks.h"
+#include "view/screens/ScreenManager.h"
+#include "view/windows/WindowWidgets.h"
+
+#include <algorithm>
+
+using vexa::AGame;
+
+namespace skarn
+{
+namespace
+{
+
+constexpr float DisabledPlayAlpha = 0.5f;
+constexpr float FadeSeconds = 0.7f;
+
+/// Has the player come down from the stars in this run?
+bool HasArrived()
+{
+    return SkarnGame::Instance() && SkarnGame::Instance()->AnimateMenuFromStarsDone;
+}
+
+void SetArrived()
+{
+    if (SkarnGame* game = SkarnGame::Instance())
+        game->AnimateMenuFromStarsDone = true;
+}
+
+} // namespace
+
+void SkarnMenuScreenController::OnCreated()
+{
+    ScreenControllerExtended::OnCreated();
+    using vexa::AnimationCallbacks;
+    if (auto* in = AnimationCallbacks::TryGetCallbacksWithID(MainAnimator.Get(), AnimatedInCallback))
+        in->OnStateEnterEvent.Add(this, &SkarnMenuScreenController::OnAnimateInComplete);
+    if (auto* out = AnimationCallbacks::TryGetCallbacksWithID(MainAnimator.Get(), AnimatedOutCallback))
+        out->OnStateExitEvent.Add(this, &SkarnMenuScreenController::OnAnimateOutComplete);
+}
+
+engine::Routine SkarnMenuScreenController::InitializeScreen()
+{
+    const AppDataSO& data = GlobalData::ApplicationData();
+    _shouldShowTutorial =
+        !TutorialScreenName.empty() && !data.TutorialPlayed && data.LevelsPlayed == 0 && !_tutorialStarted;
+    WorldPicker->Initialize(WorldPresets);
+    co_return;
+}
+
+void SkarnMenuScreenController::PrepareScreen(const vexa::ScreenArguments&)
+{
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->SetVisible(true);
+    FadeImage->SetEnabled(false);
+    MenuGroup->SetInteractable(false);
+    if (_shouldShowTutorial)
+        MainAnimator->Play(BeforeTutorialStateName);
+    else if (HasArrived())
+        MainAnimator->SetTrigger(AnimateInTrigger);
+    const int lastWorld = std::max(0, WorldPicker->NumberOfItems() - 1);
+    WorldPicker->SelectedPage.SetValue(std::clamp(GlobalData::ApplicationData().CurrentWorldIndex, 0, lastWorld));
+    WorldPicker->UpdateWorlds();
+    WorldPicker->JumpToPage();
+}
+
+void SkarnMenuScreenController::OnScreenReady()
+{
+    if (HasArrived() || _tutorialStarted)
+        return;
+    MainAnimator->Play(SlideFromStarsStateName);
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->AnimateFromStars({this, &SkarnMenuScreenController::OnStarAnimationComplete});
+    else
+        OnStarAnimationComplete();
+}
+
+void SkarnMenuScreenController::OnStarAnimationComplete()
+{
+    SetArrived();
+    MenuGroup->SetInteractable(true);
+    OnMenuReady();
+}
+
+void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
+{
+    ScreenControllerExtended::OnScreenFocusChange(hasFocus);
+    OnMenuReady();
+}
+
+void SkarnMenuScreenController::OnMenuReady()
+{
+    if (!_shouldShowTutorial || _tutorialStarted)
+        return;
+    _tutorialStarted = true;
+    _shouldShowTutorial = false;
+    FadeImage->SetEnabled(true);
+    FadeImage->SetTakesTaps(true);
+    FadeImage->SetAlpha(0);
+    engine::TweenAlpha(*FadeImage, 1, FadeSeconds)
+        ->OnComplete.Add(this,
+                         [this]
+                         {
+                             SetArrived();
+                             MainAnimator->Play(OutIdleStateName);
+                             AGame::Service<vexa::ScreenManager>()->ChangeScreen(TutorialScreenName);
+                         });
+}
+
+void SkarnMenuScreenController::OnShow()
+{
+    ScreenControllerExtended::OnShow();
+    WorldPicker->SelectedPage.OnValueChange().Add(this, &SkarnMenuScreenController::OnWorldChanged);
+}
+
+void SkarnMenuScreenController::OnHide()
+{
+    ScreenControllerExtended::OnHide();
+    WorldPicker->SelectedPage.OnValueChange().Remove(this, &SkarnMenuScreenController::OnWorldChanged);
+}
+
+void SkarnMenuScreenController::OnWorldChanged(int newWorld, int)
+{
+    const bool unlocked = WorldPicker->IsCurrentWorldUnlocked();
+    PlayButton->SetInteractable(unlocked);
+    PlayButtonGroup->SetAlpha(unlocked ? 1 : DisabledPlayAlpha);
+    if (PlayButtonToggle)
+        PlayButtonToggle->SetState(unlocked);
+    GlobalData::ApplicationData().CurrentWorldIndex = newWorld;
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+}
+
+void SkarnMenuScreenController::ChangeScreenToCampaign()
+{
+    MenuGroup->SetInteractable(false);
+    MainAnimator->SetTrigger(AnimateOutTrigger);
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->AnimateZoomIn();
+}
+
+void SkarnMenuScreenController::OnAnimateOutComplete()
+{
+    const int world = WorldPicker->SelectedPage;
+    auto* screens = AGame::Service<vexa::ScreenManager>();
+    if (!screens || !screens->ChangeScreen(CampaignScreenName, {world}))
+        OnScreenClosingCancelled();
+}
+
+/// The player stays: what had left for the campaign comes back.
+void SkarnMenuScreenController::OnScreenClosingCancelled()
+{
+    FadeImage->SetEnabled(false);
+    MainAnimator->SetTrigger(AnimateInTrigger);
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->AnimateZoomOut();
+}
+
+void SkarnMenuScreenController::HandleBackKeyPress()
+{
+    vexa::QuitGameButton::QuitGameWithConfirmation(QuitGameConfirmationWindow.Get(), QuitConfirmationSetup.Get());
+}
+
+void SkarnMenuScreenController::Describe(engine::TypeDescription<SkarnMenuScreenController>& type)
+{
+    type.Extends<ScreenControllerExtended>();
+    type.Field("QuitGameConfirmationWindow", &SkarnMenuScreenController::QuitGameConfirmationWindow);
+    type.Field("QuitConfirmationSetup", &SkarnMenuScreenController::QuitConfirmationSetup);
+    type.Field("MenuGroup", &SkarnMenuScreenController::MenuGroup);
+    type.Field("FadeImage", &SkarnMenuScreenController::FadeImage);
+    type.Field("WorldPicker", &SkarnMenuScreenController::WorldPicker);
+    type.Field("PlayButton", &SkarnMenuScreenController::PlayButton);
+    type.Field("PlayButtonToggle", &SkarnMenuScreenController::PlayButtonToggle);
+    type.Field("PlayButtonGroup", &SkarnMenuScreenController::PlayButtonGroup);
+    type.Field("WorldPresets", &SkarnMenuScreenController::WorldPresets);
+    type.Field("MainAnimator", &SkarnMenuScreenController::MainAnimator);
+    type.Field("AnimateInTrigger", &SkarnMenuScreenController::AnimateInTrigger);
+    type.Field("AnimateOutTrigger", &SkarnMenuScreenController::AnimateOutTrigger);
+    type.Field("AnimatedInCallback", &SkarnMenuScreenController::AnimatedInCallback);
+    type.Field("AnimatedOutCallback", &SkarnMenuScreenController::AnimatedOutCallback);
+    type.Field("OutIdleStateName", &SkarnMenuScreenController::OutIdleStateName);
+    type.Field("BeforeTutorialStateName", &SkarnMenuScreenController::BeforeTutorialStateName);
+    type.Field("SlideFromStarsStateName", &SkarnMenuScreenController::SlideFromStarsStateName);
+    type.Field("CampaignScreenName", &SkarnMenuScreenController::CampaignScreenName);
+    type.Field("TutorialScreenName", &SkarnMenuScreenController::TutorialScreenName);
+    type.Method("ChangeScreenToCampaign", &SkarnMenuScreenController::ChangeScreenToCampaign);
+}
+
+} // namespace skarn

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+#include "view/texts/UniversalTranslation.h"
+
+namespace skarn
+{
+
+/// One world in the menu. A locked one tells what it takes when it is tapped.
+class WorldSelectIcon : public engine::Component
+{
+public:
+    engine::Ref<engine::Image> WorldImage;
+    engine::Ref<engine::Label> ProgressText;
+    engine::Ref<engine::Image> ProgressImage;
+    engine::Ref<engine::SceneObject> LockedOverlayGO;
+    engine::Ref<engine::SceneObject> UnlockedGO;
+    engine::Ref<engine::Button> WorldButton;
+    /// Seconds in which it does not say it again.
+    float NotificationCD = 4;
+    std::string LockedWorldTitleTerm;
+    vexa::UniversalTranslation LockedWorldDescTranslation;
+    engine::Color LockedWorldColor = engine::Color::White();
+
+    void SetState(bool unlocked, const engine::Ref<engine::Sprite>& icon, int currentProgress, int targetProgress);
+
+    static void Describe(engine::TypeDescription<WorldSelectIcon>& type);
+
+private:
+    void OnStarted() override;
+    void OnClick();
+    engine::Routine CoolDown();
+
+    bool _unlocked = true;
+    engine::RoutineHandle _cooldown;
+};
+
+} // namespace skarn

@@ -1,0 +1,83 @@
+#include "ui/menu/WorldSelector.h"
+
+#include "engine/describe/TypeDescription.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace skarn
+{
+namespace
+{
+
+/// The name is gone when the strip is nearly half way to the next world.
+constexpr float TitleGoneAt = 0.46f;
+
+} // namespace
+
+void WorldSelector::OnStarted()
+{
+    SwipeSnapController::OnStarted();
+    _worldIconList = {WorldIconTemplate.Get(), &Content->GetSceneObject()};
+}
+
+void WorldSelector::Initialize(const Worlds& worlds)
+{
+    _worldPresets = worlds;
+    UpdateWorlds();
+    SelectedPage.SetValue(0);
+    SetActiveWorld(0);
+}
+
+void WorldSelector::UpdateWorlds()
+{
+    _worldIconList.ActivateFirstXItems(NumberOfItems(), true);
+    for (int i = 0; i < NumberOfItems(); ++i)
+    {
+        const AWorldDefinitionPreset& world = *_worldPresets[static_cast<std::size_t>(i)];
+        _worldIconList[i]->SetState(world.IsUnlocked(), world.WorldImage, world.CurrentProgress(),
+                                    world.RequiredLevelsForUnlock());
+    }
+    _worldIconList.DeactivateRest(NumberOfItems());
+    SetActiveWorld(SelectedPage);
+}
+
+void WorldSelector::SetActiveWorld(int index)
+{
+    if (WorldTitle && index >= 0 && index < NumberOfItems())
+        WorldTitle->SetTerm(_worldPresets[static_cast<std::size_t>(index)]->TitleTerm);
+}
+
+int WorldSelector::NearestWorld() const
+{
+    return static_cast<int>(std::nearbyint(RelativePosition()));
+}
+
+void WorldSelector::ChangeContentPosition(float x)
+{
+    const int before = NearestWorld();
+    SwipeSnapController::ChangeContentPosition(x);
+    const int now = NearestWorld();
+    if (now < 0 || now >= NumberOfItems())
+        return;
+    if (now != before)
+        SetActiveWorld(now);
+    if (TitleGroup)
+        TitleGroup->SetAlpha(std::max(0.0f, 1 - std::abs(RelativePosition() - static_cast<float>(now)) / TitleGoneAt));
+}
+
+bool WorldSelector::IsCurrentWorldUnlocked() const
+{
+    const int page = SelectedPage;
+    return page >= 0 && page < NumberOfItems() && _worldPresets[static_cast<std::size_t>(page)]->IsUnlocked();
+}
+
+void WorldSelector::Describe(engine::TypeDescription<WorldSelector>& type)
+{
+    type.Extends<SwipeSnapController>();
+    type.Field("TitleGroup", &WorldSelector::TitleGroup);
+    type.Field("WorldTitle", &WorldSelector::WorldTitle);
+    type.Field("WorldIconTemplate", &WorldSelector::WorldIconTemplate);
+}
+
+} // namespace skarn

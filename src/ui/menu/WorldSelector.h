@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/text/Localize.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/menu/SwipeSnapController.h"
+#include "campaign/AWorldDefinitionPreset.h"
+#include "ui/menu/WorldSelectIcon.h"
+#include "view/controls/DynamicObjectList.h"
+
+namespace skarn
+{
+
+/// The worlds of the campaign, side by side, and the name of the one in the middle.
+class WorldSelector : public SwipeSnapController
+{
+public:
+    using Worlds = std::vector<engine::Ref<AWorldDefinitionPreset>>;
+
+    engine::Ref<engine::CanvasGroup> TitleGroup;
+    engine::Ref<engine::Localize> WorldTitle;
+    engine::Ref<engine::SceneObject> WorldIconTemplate;
+
+    void Initialize(const Worlds& worlds);
+    /// Something was won: worlds may be open now.
+    void UpdateWorlds();
+    bool IsCurrentWorldUnlocked() const;
+
+    int NumberOfItems() const override { return static_cast<int>(_worldPresets.size()); }
+
+    static void Describe(engine::TypeDescription<WorldSelector>& type);
+
+protected:
+    void OnStarted() override;
+    void ChangeContentPosition(float x) override;
+
+private:
+    void SetActiveWorld(int index);
+    int NearestWorld() const;
+
+    Worlds _worldPresets;
+    vexa::DynamicObjectList<WorldSelectIcon> _worldIconList;
+};
+
+} // namespace skarn

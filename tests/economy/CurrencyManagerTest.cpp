@@ -1,0 +1,49 @@
+#include "economy/CurrencyManager.h"
+#include "core/DefaultGame.h"
+#include "economy/EconomyTypes.h"
+#include "economy/rewards/CurrencyRewards.h"
+#include "economy/rewards/GlobalCurrencyClaimer.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/describe/TypeRegistry.h"
+#include "support/SaveFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace vexa;
+
+namespace
+{
+
+/// Whoever has seen a reward has it in the next run, however this one ends.
+TEST(CurrencyManager, KeepsWhatWasPaid)
+{
+    SaveFolder folder;
+    CurrencyDefinitionInt coins;
+    coins.UniqueID = "coins";
+    coins.InitialAmount = 50;
+    std::int32_t expected = 50;
+    for (const bool async : {false, true, false})
+    {
+        RegisterEconomyTypes(engine::TypeRegistry::Get());
+        engine::SceneObject::Create("Game").AddComponent<DefaultGame>();
+        {
+            engine::BuildScope build;
+            auto& manager = engine::SceneObject::Create("Currencies").AddComponent<HexCurrencyManager>();
+            manager.RegInGlobalManager = true;
+            manager.UseAsyncLoad = async;
+            manager.CurrencyDefinitions = {&coins};
+        }
+        auto* currencies = AGame::Service<ICurrencyManager>();
+        while (!currencies->GlobalWallet())
+            engine::FrameLoop::Get().Run(0.01);
+        EXPECT_EQ(currencies->GetIntCurrencyPocket(coins)->Value(), expected);
+        EXPECT_TRUE(AGame::Service<IGlobalCurrencyClaimer>()->TryClaim(*ToRewardInstance({&coins, 100})));
+        EXPECT_TRUE(currencies->HasEnoughCurrency(CurrencyAmountInt(&coins, expected + 100)));
+        currencies->SpendCurrency(CurrencyAmountInt(&coins, 10), DirtyFlag::OnEndOfFrame);
+        engine::FrameLoop::Get().Run(0.01);
+        folder.StartAgain();
+        expected += 90;
+    }
+}
+
+} // namespace
