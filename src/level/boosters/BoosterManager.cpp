@@ -1,6 +1,6 @@
 #include "level/boosters/BoosterManager.h"
 
-#include "economy/manager/ICurrencyManager.h"
+#include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/events/LevelEvents.h"
 #include "level/world/SkarnGameWorld.h"
@@ -12,7 +12,10 @@ namespace skarn
 int BoosterManager::GetBoosterRemaining(const ABaseBoosterPreset& booster) const
 {
     const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
-    return currencies && currencies->GlobalWallet() ? currencies->GetAmount(*booster.BoosterCurrency) : 0;
+    const auto* pocket = currencies && currencies->GlobalWallet() && booster.BoosterCurrency
+                             ? currencies->GetIntCurrencyPocket(*booster.BoosterCurrency)
+                             : nullptr;
+    return pocket ? static_cast<int>(pocket->Value()) : 0;
 }
 
 void BoosterManager::UseBooster(const ABaseBoosterPreset& booster, SkarnGameWorld& world,
