@@ -1,11 +1,14 @@
 #include "economy/CurrencyManager.h"
 #include "engine/base/Screen.h"
+#include "engine/content/Content.h"
+#include "engine/content/Instantiate.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/text/Languages.h"
 #include "engine/ui/widgets/Button.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
+#include "offers/ShortcutOfferController.h"
 #include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 #include "support/StartGame.h"
@@ -70,6 +73,29 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
     EXPECT_EQ(LastEvent(), "OfferConsumed offer=gems_to_pieces_fox_10");
 }
 
+/// One reward after the other, until the screen has had enough.
+TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
+{
+    engine::SceneObject& object =
+        engine::Instantiate(*engine::Content::Get().FindTemplate("ShortcutOffer"), Windows->TopUI.Get());
+    auto& shortcut = *object.GetComponent<ShortcutOfferController>();
+    shortcut.OnShowView(nullptr);
+    shortcut.ShowNextOffer();
+    std::vector<std::string> ids;
+    for (int i = 0; i < 4 && shortcut.Button->GetSceneObject().ActiveSelf(); ++i)
+    {
+        ids.push_back(shortcut.LocationID());
+        shortcut.Button->Press();
+        Frames(400);
+    }
+    EXPECT_THAT(ids, testing::ElementsAre("video_coins_0", "video_pieces_0", "video_potion_0"));
+    EXPECT_EQ(Has("coins"), 150);
+    EXPECT_EQ(Has("pieces_fox"), 4);
+    EXPECT_EQ(Has("mana_potion"), 1);
+    shortcut.ShowNextOffer();
+    EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
+}
+
 TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
 {
     Worlds worlds;
@@ -77,8 +103,9 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
     auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
-    ASSERT_TRUE(offers.TryStartOrShowOffer());
-    Frames(40);
+    // It comes by itself when the menu has come to rest.
+    Frames(500);
+    ASSERT_TRUE(Windows->GetTopWindow());
     Press("Content/Actions/Buy");
     EXPECT_EQ(Has("gems"), 46);
     EXPECT_EQ(Has("pieces_hedgehog"), 25);
