@@ -21,7 +21,6 @@ public:
     engine::Ref<engine::Button> PlayButton;
     engine::Ref<vexa::ToggleList> PlayButtonToggle;
     engine::Ref<engine::CanvasGroup> PlayButtonGroup;
-    WorldSelector::Worlds WorldPresets;
 
     engine::Ref<engine::Animator> MainAnimator;
     std::string AnimateInTrigger = "AnimateIn";
@@ -31,6 +30,7 @@ public:
     std::string OutIdleStateName = "OutIdle";
     std::string BeforeTutorialStateName = "BeforeTutIdle";
     std::string SlideFromStarsStateName = "SlideFromStars";
+    /// None: straight into the next level.
     std::string CampaignScreenName = "SkarnCampaignMenu";
     /// None: nobody is taught.
     std::string TutorialScreenName;
