@@ -1,6 +1,7 @@
 #include "ui/UiTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
 #include "ui/helpers/Random2DStars.h"
 #include "ui/menu/SkarnMenuScreenController.h"
@@ -16,6 +17,17 @@ namespace skarn
 
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
+    types.Add<CampaignPageProgressController>("CampaignPageProgressController");
+    types.Add<SkarnCampaignButton>("SkarnCampaignButton");
+    types.Add<SkarnCampaignButtonView>("SkarnCampaignButtonView");
+    types.Add<SkarnCampaignScreenController>("SkarnCampaignScreenController");
+    types.AddEnum<BonusType>("BonusType",
+                             {{"Fragments", BonusType::Fragments}, {"Multiplication", BonusType::Multiplication}});
+    types.AddEnum<FragmentType>(
+        "FragmentType", {{"RandomHero", FragmentType::RandomHero}, {"SelectedHero", FragmentType::SelectedHero}});
+    types.AddEnum<GiftType>("GiftType", {{"GiftForStars", GiftType::GiftForStars},
+                                         {"GiftForLevels", GiftType::GiftForLevels},
+                                         {"GiftForPageCompleted", GiftType::GiftForPageCompleted}});
     types.Add<GalleryControls>("GalleryControls");
     types.Add<LanguageWindowController>("LanguageWindowController");
     types.Add<MenuPageController>("MenuPageController");

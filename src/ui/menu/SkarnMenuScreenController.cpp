@@ -156,14 +156,7 @@ void SkarnMenuScreenController::OnAnimateOutComplete()
 {
     const int world = WorldPicker->SelectedPage;
     auto& screens = *AGame::Service<vexa::ScreenManager>();
-    if (auto* levels = AGame::Service<SkarnLevelManager>(); levels && CampaignScreenName.empty())
-    {
-        const MainCampaignSO* progress = GlobalData::GetWorldCampaignData(world);
-        levels->GenerateLevel(world, progress ? progress->GetCompletedLevelsCount() : 0, false);
-    }
-    else
-        screens.ChangeScreen(CampaignScreenName, {world});
-    if (!screens.IsChanging())
+    if (!screens.ChangeScreen(CampaignScreenName, {world}))
         OnScreenClosingCancelled();
 }
 

@@ -30,7 +30,6 @@ public:
     std::string OutIdleStateName = "OutIdle";
     std::string BeforeTutorialStateName = "BeforeTutIdle";
     std::string SlideFromStarsStateName = "SlideFromStars";
-    /// None: straight into the next level.
     std::string CampaignScreenName = "SkarnCampaignMenu";
     /// None: nobody is taught.
     std::string TutorialScreenName;
