@@ -8,6 +8,7 @@
 #include "graphics/gallery/GalleryCamera.h"
 #include "graphics/gallery/GalleryWorld.h"
 #include "graphics/objects/SkarnObjectGraphicWrapper.h"
+#include "graphics/objects/StandsOnLand.h"
 #include "graphics/parallax/Parallax2DLayer.h"
 #include "graphics/parallax/Parallax3DObject.h"
 #include "graphics/parallax/ParallaxLayerManager.h"
@@ -24,6 +25,7 @@ void RegisterGraphicsTypes(engine::TypeRegistry& types)
     types.Add<GrowthSettings>("GrowthSettings");
     types.Add<SkarnObjectGraphicWrapper>("SkarnObjectGraphicWrapper");
     types.Add<SkarnActivatableObjectGraphicWrapper>("SkarnActivatableObjectGraphicWrapper");
+    types.Add<StandsOnLand>("StandsOnLand");
     types.Add<CrestGlow>("CrestGlow");
     types.Add<GroundDusk>("GroundDusk");
     types.Add<LightAnimation>("LightAnimation");

@@ -5,6 +5,7 @@
 #include "money/displays/CurrencyRewardsDisplay.h"
 #include "money/exchange/VCExchangeButton.h"
 #include "money/windows/ExtendedControllers.h"
+#include "money/windows/RateAppWindowController.h"
 #include "money/windows/WindowExtensions.h"
 
 namespace skarn
@@ -29,6 +30,7 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
 
     types.Add<HexConfirmationWindowController>("HexConfirmationWindowController");
     types.Add<OpenShopButton>("OpenShopButton");
+    types.Add<RateAppWindowController>("RateAppWindowController");
     types.Add<ScreenControllerExtended>("ScreenControllerExtended");
     types.Add<WindowControllerExtended>("WindowControllerExtended");
     types.Add<WindowExtensions>("WindowExtensions");

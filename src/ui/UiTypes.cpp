@@ -5,6 +5,10 @@
 #include "ui/helpers/Random2DStars.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/screens/MenuPageController.h"
+#include "ui/settings/ToggleSoundButton.h"
+#include "ui/windows/LanguageWindowController.h"
+#include "ui/windows/PauseWindowController.h"
+#include "ui/windows/ShopWindowController.h"
 
 namespace skarn
 {
@@ -12,10 +16,17 @@ namespace skarn
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
     types.Add<GalleryControls>("GalleryControls");
+    types.Add<LanguageWindowController>("LanguageWindowController");
     types.Add<MenuPageController>("MenuPageController");
+    types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
+                                               {"MuteMusic", MuteOptions::MuteMusic},
+                                               {"MuteEffects", MuteOptions::MuteEffects}});
+    types.Add<PauseWindowController>("PauseWindowController");
     types.Add<Random2DStars>("Random2DStars");
+    types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
-    types.Add<WorldPreset>("WorldPreset");
+    types.Add<SyncAudioSettings>("SyncAudioSettings");
+    types.Add<ToggleSoundButton>("ToggleSoundButton");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }

@@ -28,9 +28,12 @@ void main()
     strength = 1.0;
     vec4 texel = GroundTexel(own);
     int motion = int(texel.b * 255.0 + 0.5);
-    // Not before its cell has come up.
+    // It comes with the trees, which come last, or with the cell.
     if ((motion & 6) != 0)
-        strength = smoothstep(-0.6, 0.0, height - RestHeight(texel));
+    {
+        float left = WayLeft(MiddleOf(own), (motion & 4) != 0 ? _RisingWave.y : _RisingWave.x, _RisingWave.z);
+        strength = 1.0 - smoothstep(0.0, 0.5, left);
+    }
 #ifdef _TREES
     if ((motion & 1) != 0)
         strength *= 1.0 - smoothstep(-0.9, -0.2, WaveAt(MiddleOf(own)));

@@ -27,7 +27,7 @@ vec3 CrestLightAt(vec3 p, vec3 n)
     float d = (length(outwards) - _CrestAt.z / _CellRadius) / 1.15;
     if (abs(d) > 2.8)
         return vec3(0.0);
-    float turned = max(dot(n.xz, normalize(outwards + 0.001)) * sign(-d), 0.0);
+    float turned = max(dot(n.xz, normalize(outwards + 0.001)) * clamp(-2.5 * d, -1.0, 1.0), 0.0);
     return _CrestLight.rgb * exp(-d * d) * (0.35 + 0.65 * max(n.y, 0.0) + 0.8 * turned);
 }
 

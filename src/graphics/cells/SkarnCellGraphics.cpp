@@ -130,6 +130,7 @@ const vexa::TerrainTilePreset* SkarnCellGraphics::Water() const
 
 void SkarnCellGraphics::ShowCell()
 {
+    _isShown = true;
     UpdateSideVisibility();
     CreateMergedTop();
     CreateMergedGrowth();
@@ -215,7 +216,7 @@ void SkarnCellGraphics::CreateMergedGrowth()
     for (const engine::Mesh* mesh : {growth, _trees.get()})
         if (mesh)
             _mergedGrowthIDs.push_back(
-                _worldGraphics->EnqueueMesh(MergedState, LandPart::Top, nullptr, *mesh, place, Modification()));
+                _worldGraphics->EnqueueMesh(MergedState, LandPart::Growth, Water(), *mesh, place, Modification()));
 }
 
 void SkarnCellGraphics::SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows)
@@ -225,7 +226,7 @@ void SkarnCellGraphics::SetTrees(std::shared_ptr<const engine::Mesh> trees, std:
     _mergedGrowthIDs.clear();
     _trees = std::move(trees);
     _treeShadows = std::move(shadows);
-    if (_targetCell->IsRevealed() && MergedState != MergedStates::Undefined)
+    if (_isShown)
         CreateMergedGrowth();
     UpdateSoftShadows();
 }
@@ -288,6 +289,7 @@ void SkarnCellGraphics::Remove(vexa::MergedMeshID& piece)
 
 void SkarnCellGraphics::DestroyMergedTop()
 {
+    _isShown = false;
     Remove(_mergedTopID);
     for (vexa::MergedMeshID& piece : _mergedGrowthIDs)
         Remove(piece);

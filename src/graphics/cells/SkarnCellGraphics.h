@@ -109,6 +109,8 @@ private:
 
     engine::Ref<SkarnHexCell> _targetCell;
     engine::Ref<SkarnWorldGraphics> _worldGraphics;
+    /// Its pieces lie in the merger of its state.
+    bool _isShown = false;
     vexa::MergedMeshID _mergedTopID;
     std::vector<vexa::MergedMeshID> _mergedGrowthIDs;
     Pieces _mergedSideIDs;

@@ -18,7 +18,7 @@ public:
     /// From the middle of the nearest cell, in cell radii: where it begins to fade, and where it ends.
     glm::vec2 Reach{1.12f, 3.2f};
     /// Seconds until it has followed.
-    float FadeTime = 1.5f;
+    float FadeTime = 3;
 
     static void Describe(engine::TypeDescription<GroundDusk>& type);
 

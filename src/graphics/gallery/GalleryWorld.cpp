@@ -5,7 +5,6 @@
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
 #include "graphics/cells/SkarnCellGraphics.h"
-#include "hexmap/coordinates/HeadingExtensions.h"
 #include "hexmap/entities/MapEntitiesContainer.h"
 
 #include <cmath>
@@ -119,8 +118,7 @@ void GalleryWorld::AddCell(const glm::ivec2& place, const Word& word)
     {
         _center = cell.GetTransform().Position();
         if (Hero)
-            engine::Instantiate(*Hero, &GetSceneObject(),
-                                {.Position = _center, .Rotation = vexa::ToQuaternion(vexa::Direction::S)});
+            engine::Instantiate(*Hero, &GetSceneObject(), {.Position = _center});
     }
     else if (word.Thing != '-')
         PutThing(cell, word.Thing);

@@ -3,6 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "graphics/cells/SkarnCellGraphics.h"
 #include "graphics/ground/SoftShadows.h"
+#include "graphics/objects/StandsOnLand.h"
 #include "graphics/world/SkarnWorldGraphics.h"
 #include "meshes/modifications/CachedMeshModifications.h"
 
@@ -117,6 +118,7 @@ void SkarnMapObjectBiomeGraphic::UpdateOnVisible(const vexa::IMapObject& mapObje
             needsCallback |=
                 wrapper->NeedsAnimationCallback && state > MergedStates::Revealed && state < MergedStates::Owned;
         }
+        StandsOnLand::SetFoot(*renderer, mapObject.GetPosition());
         renderer->SetSharedMaterial(World().Materials()[MaterialOf(state, withoutJump)]);
     }
     FollowWave(needsCallback ? cell : nullptr);

@@ -45,7 +45,9 @@ void GrowthSettings::Describe(engine::TypeDescription<GrowthSettings>& type)
 
 const engine::Mesh* GrowthSettings::MeshFor(const vexa::BiomeTilePreset* biome, int place) const
 {
-    const auto growth = std::ranges::find(Biomes, biome, [](const BiomeGrowth& one) { return one.Biome.Get(); });
+    const auto growth =
+        std::ranges::find_if(Biomes, [&](const BiomeGrowth& one)
+                             { return biome ? one.Biome && one.Biome->Name() == biome->Name() : !one.Biome; });
     if (growth == Biomes.end())
         return nullptr;
     const int number = ((place % Arrangements) + Arrangements) % Arrangements;

@@ -34,8 +34,9 @@ constexpr WaveMaterialSet RevealConvertObjects =
 constexpr WaveMaterialSet Region = OwnedLand | ObjectOwned;
 constexpr WaveMaterialSet AllConverting =
     Region | ConvertLand | RevealConvertLand | ObjectConvert | ObjectConvertAdvanced | RevealConvertObjects;
+constexpr WaveMaterialSet RisingWater = WaterReveal | WaterGrowthReveal;
 constexpr WaveMaterialSet AllRevealing =
-    RevealLand | RevealConvertLand | WaterReveal | RevealObjects | RevealConvertObjects;
+    RevealLand | RevealConvertLand | RisingWater | RevealObjects | RevealConvertObjects;
 constexpr WaveMaterialSet AllOfWave = AllConverting | AllRevealing;
 constexpr WaveMaterialSet AtRest = Cell | CellFog | OwnedLand;
 
@@ -101,6 +102,7 @@ void SkarnWorldGraphics::OnCreated()
     if (ShaderVariantsToWarmUp && !ShaderVariantsToWarmUp->IsWarmedUp())
         ShaderVariantsToWarmUp->WarmUp();
     _wave.Height = ConvertWaveHeight;
+    ApplyRadii({-1000, -1000, -1000, -1000, -1000, -1000}, -1000);
     _ground.Use();
 }
 
@@ -116,6 +118,7 @@ void SkarnWorldGraphics::MakeMaterials()
         {CellOwned, &skarn::DesignerMaterials::CellOwnedMaterial},
         {CellOwnedFog, &skarn::DesignerMaterials::CellOwnedFogMaterial},
         {WaterReveal, &skarn::DesignerMaterials::WaterRevealMaterial},
+        {WaterGrowthReveal, &skarn::DesignerMaterials::CellRevealMaterial},
         {CellConvert, &skarn::DesignerMaterials::CellConvertMaterial},
         {CellConvertFog, &skarn::DesignerMaterials::CellConvertFogMaterial},
         {CellReveal, &skarn::DesignerMaterials::CellRevealMaterial},
@@ -332,11 +335,11 @@ vexa::MergedMeshID SkarnWorldGraphics::EnqueueMesh(MergedStates state, LandPart 
                                                    std::shared_ptr<const vexa::IMeshModification> modification)
 {
     const Route route = RouteOf(state);
-    engine::Ref<engine::Material> material = _materials[part == LandPart::Top ? route.Top : route.Wall];
-    if (waterOrNull && state == MergedStates::Revealed)
+    engine::Ref<engine::Material> material = _materials[part == LandPart::Wall ? route.Wall : route.Top];
+    if (waterOrNull && state == MergedStates::Revealed && part != LandPart::Growth)
         material = part == LandPart::Top ? waterOrNull->MergedMaterial : waterOrNull->MergedFogMaterial;
     else if (waterOrNull && state == MergedStates::Revealing)
-        material = _materials[WaterReveal];
+        material = _materials[part == LandPart::Growth ? WaterGrowthReveal : WaterReveal];
     return route.Merger->EnqueueMesh(material, mesh, localToWorld, std::move(modification));
 }
 
@@ -460,8 +463,10 @@ void SkarnWorldGraphics::AnimateCellShadow(const SkarnCells& cells, float initia
 
 void SkarnWorldGraphics::SetCurrentBiome(const vexa::BiomeTilePreset* biome)
 {
-    if (biome)
-        _materials.SetFloat(Region | ObjectConvert | ObjectConvertAdvanced, "_TextureOffset", biome->TextureOffset().x);
+    if (!biome)
+        return;
+    _materials.SetFloat(Region, "_TextureOffset", biome->TextureOffset().x);
+    _materials.SetFloat(Region, "_TextureOffset2", biome->TextureOffset().x);
 }
 
 void SkarnWorldGraphics::SetCurrentHeightLevel(int level)
@@ -484,9 +489,9 @@ void SkarnWorldGraphics::SetTargetBiome(const vexa::BiomeTilePreset* biome)
 {
     if (!biome)
         return;
-    _materials.SetFloat(Region | ConvertLand | RevealConvertLand | ObjectConvertAdvanced | RevealConvertObjects,
+    _materials.SetFloat(Region | ConvertLand | RevealConvertLand | ObjectConvert | ObjectConvertAdvanced |
+                            RevealConvertObjects,
                         "_TextureOffset2", biome->TextureOffset().x);
-    _materials.SetFloat(ObjectConvert, "_TextureOffset", biome->TextureOffset().x);
 }
 
 void SkarnWorldGraphics::SetAnimationParams(const glm::vec2& center, float highlightWidth)
@@ -545,7 +550,7 @@ void SkarnWorldGraphics::ApplyRadii(const WaveRadii& radii, float waterReveal)
     _materials.SetFloat(RevealConvertLand | RevealConvertObjects, "_RRadius", radii.RevealConvert);
     _materials.SetFloat(RevealLand, "_RRadius", radii.Reveal);
     _materials.SetFloat(RevealObjects, "_RRadius", radii.ObjectReveal);
-    _materials.SetFloat(WaterReveal, "_RRadius", waterReveal);
+    _materials.SetFloat(RisingWater, "_RRadius", waterReveal);
     _materials.SetFloat(RevealShadow, "_Radius", radii.ShadowReveal);
     _materials.SetFloat(HideShadow, "_Radius", radii.ShadowHide);
     _shownRadius = radii.Wave;
@@ -584,36 +589,26 @@ float SkarnWorldGraphics::GetTerrainAnimationHeight(const glm::vec2& place) cons
 
 void SkarnWorldGraphics::ToggleAdvancedConvert(bool on)
 {
-    _materials.SetKeyword(ConvertLand | RevealConvertLand, "_ADVANCED", on);
+    _materials.SetFloat(ConvertLand | RevealConvertLand, "_Advanced", on ? 1.0f : 0.0f);
 }
 
-void SkarnWorldGraphics::SetWaveMode(bool biome, bool height)
-{
-    _regionMoves = true;
-    _materials.SetKeyword(Region | ObjectConvert, "_WAVE_CONVERT", true);
-    _materials.SetKeyword(Region, "_OFFSET_CHANGE", biome);
-    _materials.SetKeyword(Region, "_HEIGHT_CHANGE", height);
-    _materials.SetKeyword(ObjectConvert, "_OFFSET_CHANGE", false);
-    _materials.SetKeyword(ObjectConvert, "_HEIGHT_CHANGE", false);
-    if (!height)
-        _wave.RegionRise = 0;
-}
+// What kind of wave it is, is in the values of the materials: shaders of their own would only take time to compile.
 
 void SkarnWorldGraphics::SetChangeBiomeMaterial()
 {
-    SetWaveMode(true, false);
+    SetTerrainAnimationHeightOffset(0);
+    _regionMoves = true;
 }
 
 void SkarnWorldGraphics::SetChangeHeightMaterial()
 {
-    SetWaveMode(false, true);
+    _regionMoves = true;
 }
 
 void SkarnWorldGraphics::DisableChangeMaterial()
 {
+    SetTerrainAnimationHeightOffset(0);
     _regionMoves = false;
-    _wave.RegionRise = 0;
-    _materials.SetKeyword(Region, "_WAVE_CONVERT", false);
 }
 
 // --- Every frame ---

@@ -17,6 +17,7 @@ enum class WaveMaterial : std::uint32_t
     CellOwned,
     CellOwnedFog,
     WaterReveal,
+    WaterGrowthReveal,
     CellConvert,
     CellConvertFog,
     CellReveal,
