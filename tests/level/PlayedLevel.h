@@ -2,7 +2,6 @@
 
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/TestLevel.h"
-#include "level/turns/SkarnGameStateController.h"
 #include "mapgen/nodes/GameInputNodes.h"
 
 #include <fmt/format.h>
@@ -32,15 +31,10 @@ public:
         Bus.Register<ToggleControlButtonsEvent>(vexa::EventHandler<ToggleControlButtonsEvent>(
             vexa::AGame::Instance(), [this](const auto& event) { HasControls = event.IsActive; }));
 
-        Turns = &World->GetSceneObject().AddComponent<SkarnGameStateController>();
-        Turns->LevelWorld = World;
-        Frame();
-        Turns->InitializeGame();
-        PlayOut();
+        BeginTurns();
     }
     ~PlayedLevel() { End(); }
 
-    SkarnGameStateController* Turns = nullptr;
     bool HasControls = false;
     /// How the level ends.
     std::string Log;
