@@ -1,10 +1,5 @@
 #include "level/PlayedLevel.h"
-
-#include "economy/CurrencyManager.h"
-#include "foundation/sequencing/CallbackSequenceAction.h"
-#include "level/boosters/BoosterManager.h"
-#include "level/turns/SkarnWaitForSequenceActions.h"
-#include "level/waves/ConvertSelectedCellsSAction.h"
+#include "level/TestSpell.h"
 
 #include <gtest/gtest.h>
 
@@ -126,26 +121,6 @@ TEST(Turns, EndWithTheirLevel)
     }
 }
 
-/// Wins the next cell that is seen.
-class TestSpell : public ASkarnHeroSpellPreset
-{
-public:
-    std::shared_ptr<vexa::ASequenceAction> GetSpellSAction(SkarnGameWorld& world, int,
-                                                           const std::string&) const override
-    {
-        return std::make_shared<vexa::CallbackSequenceAction>(
-            &world,
-            [&world]
-            {
-                const SkarnCells next{world.RevealedUnownedCells().begin(), world.RevealedUnownedCells().begin() + 1};
-                world.MapSequencer->PrependMapEvent(
-                    std::make_shared<ConvertSelectedCellsSAction>(world, *next[0], next, true), true);
-            });
-    }
-    bool WillHaveEffect(const SkarnGameWorld& world) const override { return !world.RevealedUnownedCells().empty(); }
-    std::vector<LevelUpParam> GetSpellParamValues(int) const override { return {}; }
-};
-
 TEST(Mana, CastsSpellsThatPayAgain)
 {
     TestSpell spell;
@@ -174,30 +149,18 @@ TEST(Mana, IsInPotions)
     PlayedLevel level("o@ a b");
     level.Hero.Spell = &spell;
     level.World->PlayerMana->CellsToCastSpell = 20;
-    ManaPotionBoosterPreset potion;
-    vexa::CurrencyDefinitionInt potions;
-    potions.UniqueID = "potions";
-    potions.InitialAmount = 2;
-    potion.BoosterCurrency = &potions;
-    engine::SceneObject& services = engine::SceneObject::Create("Services");
-    {
-        engine::BuildScope build;
-        auto& currencies = services.AddComponent<vexa::CurrencyManager>();
-        currencies.RegInGlobalManager = true;
-        currencies.CurrencyDefinitions = {&potions};
-    }
-    const auto& boosters = services.AddComponent<BoosterManager>();
+    const Potions potions(2);
 
     int done = 0;
     for (const char* after : {"# # b", "# # #", "# # #"})
     {
-        boosters.UseBooster(potion, *level.World, {nullptr, [&done] { ++done; }});
+        potions.Manager->UseBooster(potions.Potion, *level.World, {nullptr, [&done] { ++done; }});
         level.PlayOut();
         EXPECT_EQ(level.Draw(), after);
     }
     EXPECT_EQ(done, 3) << "the last one without a potion";
-    EXPECT_EQ(boosters.GetBoosterRemaining(potion), 0);
-    EXPECT_FALSE(boosters.WillHaveEffect(potion, *level.World));
+    EXPECT_EQ(potions.Manager->GetBoosterRemaining(potions.Potion), 0);
+    EXPECT_FALSE(potions.Manager->WillHaveEffect(potions.Potion, *level.World));
     EXPECT_EQ(level.TakeLog(), "won; window: 3 stars, 0 points, first try; ");
     EXPECT_EQ(level.World->TurnNumber(), 0);
 }
