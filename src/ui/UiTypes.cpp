@@ -4,6 +4,7 @@
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
 #include "ui/helpers/Random2DStars.h"
+#include "ui/heroes/HeroesWindowController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/screens/MenuPageController.h"
 #include "ui/settings/ToggleSoundButton.h"
@@ -29,7 +30,14 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
                                          {"GiftForLevels", GiftType::GiftForLevels},
                                          {"GiftForPageCompleted", GiftType::GiftForPageCompleted}});
     types.Add<GalleryControls>("GalleryControls");
+    types.Add<HeroAbilityIconController>("HeroAbilityIconController");
+    types.Add<HeroAbilityInfoController>("HeroAbilityInfoController");
+    types.Add<HeroAbilityLevelProgressController>("HeroAbilityLevelProgressController");
+    types.Add<HeroesWindowController>("HeroesWindowController");
+    types.Add<HeroUpgradeNotificationController>("HeroUpgradeNotificationController");
+    types.Add<HideBeforeLevelsPlayed>("HideBeforeLevelsPlayed");
     types.Add<LanguageWindowController>("LanguageWindowController");
+    types.Add<MenuHeroButtonController>("MenuHeroButtonController");
     types.Add<MenuPageController>("MenuPageController");
     types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
                                                {"MuteMusic", MuteOptions::MuteMusic},
