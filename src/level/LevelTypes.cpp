@@ -1,8 +1,11 @@
 #include "level/LevelTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "level/heroes/SkarnHeroManager.h"
+#include "level/heroes/SkarnHeroNotificationManager.h"
 #include "level/objects/SkarnForest.h"
 #include "level/SkarnGame.h"
+#include "level/turns/SkarnGameStateController.h"
 #include "level/world/HeadlessWorldGraphics.h"
 #include "level/world/SkarnGameWorld.h"
 
@@ -11,9 +14,19 @@ namespace skarn
 
 void RegisterLevelTypes(engine::TypeRegistry& types)
 {
-    types.Add<SkarnGame>("SkarnGame");
+    types.Add<AdditionalConvertedAreaLevelUp>("AdditionalConvertedAreaLevelUp");
+    types.Add<AdditionalFireballProjectileLevelUp>("AdditionalFireballProjectileLevelUp");
+    types.Add<AdditionalGeyserRangeLevelUp>("AdditionalGeyserRangeLevelUp");
+    types.Add<AdditionalObjectsSpawnedLevelUp>("AdditionalObjectsSpawnedLevelUp");
+    types.Add<AdditionalProjectilesLevelUp>("AdditionalProjectilesLevelUp");
+    types.Add<AutomaticallyTriggerAfterSpawnLevelUp>("AutomaticallyTriggerAfterSpawnLevelUp");
     types.Add<LevelPositionTranslator>("LevelPositionTranslator");
+    types.Add<SkarnGame>("SkarnGame");
+    types.Add<SkarnGameStateController>("SkarnGameStateController");
     types.Add<SkarnGameWorld>("SkarnGameWorld");
+    types.Add<SkarnHeroManager>("SkarnHeroManager");
+    types.Add<SkarnHeroNotificationManager>("SkarnHeroNotificationManager");
+    types.Add<SkarnPlayerHeroPreset>("SkarnPlayerHeroPreset");
     types.Add<HeadlessWorldGraphics>("HeadlessWorldGraphics");
     types.Add<SkarnCellPersistentData>("SkarnCellPersistentData");
     types.Add<SkarnPlayerPersistentData>("SkarnPlayerPersistentData");

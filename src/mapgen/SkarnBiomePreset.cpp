@@ -12,6 +12,7 @@ void SkarnBiomePreset::Describe(engine::TypeDescription<SkarnBiomePreset>& type)
     type.Field("ChosenIcon", &SkarnBiomePreset::ChosenIcon);
     type.Field("DisabledIcon", &SkarnBiomePreset::DisabledIcon);
     type.Field("BiomeWorldIcon", &SkarnBiomePreset::BiomeWorldIcon);
+    type.Field("HeightIcon", &SkarnBiomePreset::HeightIcon);
     type.Field("RevealColor", &SkarnBiomePreset::RevealColor);
     type.AfterRead(&SkarnBiomePreset::MakeModifications);
 }

@@ -18,6 +18,8 @@ public:
     engine::Ref<engine::Sprite> ChosenIcon;
     engine::Ref<engine::Sprite> DisabledIcon;
     engine::Ref<engine::Sprite> BiomeWorldIcon;
+    /// One of its levels, seen from the side.
+    engine::Ref<engine::Sprite> HeightIcon;
     /// Of the light in which its land comes into view.
     engine::Color RevealColor;
 

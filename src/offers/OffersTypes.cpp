@@ -6,6 +6,10 @@
 #include "offers/ShortcutOfferController.h"
 #include "offers/SpecialOfferAvailableNotificationPreset.h"
 #include "offers/TimedOutVideoReward.h"
+#include "offers/windows/OfferUsedTracking.h"
+#include "offers/windows/ShopSpecialOfferDisplay.h"
+#include "offers/windows/SingleOfferWindowController.h"
+#include "offers/windows/SpecialOfferWindowController.h"
 
 namespace skarn
 {
@@ -26,6 +30,14 @@ void RegisterOffersTypes(engine::TypeRegistry& types)
     types.Add<DiminishingTimedFragmentOfferDefinition>("DiminishingTimedFragmentOfferDefinition");
     types.Add<ShortcutOfferController>("ShortcutOfferController");
     types.Add<TimedOutVideoReward>("TimedOutVideoReward");
+
+    types.Add<OfferUsedTracking>("OfferUsedTracking");
+    types.Add<SingleOfferWindowController>("SingleOfferWindowController");
+    types.Add<HexSpecialOfferRewardsDisplay>("HexSpecialOfferRewardsDisplay");
+    types.Add<SpecialOfferDisplay>("SpecialOfferDisplay");
+    types.Add<SpecialOfferWindowController>("SpecialOfferWindowController");
+    types.Add<ShopSpecialOfferDisplay>("ShopSpecialOfferDisplay");
+    types.Add<SpecialOfferButton>("SpecialOfferButton");
 }
 
 } // namespace skarn

@@ -1,5 +1,6 @@
 #include "skarn/GameContent.h"
 
+#include "campaign/CampaignTypes.h"
 #include "core/CoreTypes.h"
 #include "economy/EconomyTypes.h"
 #include "engine/app/Application.h"
@@ -20,6 +21,7 @@
 #include "offers/OffersTypes.h"
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
+#include "ui/level/LevelUITypes.h"
 #include "ui/UiTypes.h"
 #include "view/ViewTypes.h"
 
@@ -41,8 +43,10 @@ void OpenGameContent()
     vexa::RegisterViewTypes(types);
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
+    RegisterLevelUITypes(types);
     RegisterMoneyTypes(types);
     RegisterOffersTypes(types);
+    RegisterCampaignTypes(types);
     RegisterGameUiTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(

@@ -15,7 +15,6 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<MenuPageController>("MenuPageController");
     types.Add<Random2DStars>("Random2DStars");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
-    types.Add<WorldPreset>("WorldPreset");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }

@@ -4,9 +4,11 @@
 #include "engine/base/Random.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/ShaderValues.h"
 #include "graphics/world/SkarnWorldGraphics.h"
 #include "hexmap/presets/BiomeTextureSettings.h"
+#include "level/objects/SkarnForest.h"
 #include "level/TestLevel.h"
 #include "skarn/GameContent.h"
 #include "support/Film.h"
@@ -14,14 +16,12 @@
 namespace skarn
 {
 
-/// A level from a drawing with the game's looks: s h j c p are frost, sun, fern, ember and night, o too. Small ones
-/// are for films, without a hero, who may jump.
+/// A level from a drawing with the game's looks: s h j c p are frost, sun, fern, ember and night, o too, and ^
+/// is a forest. Small ones are for films, without a hero, who may jump.
 class SeenLevel : public TestLevel
 {
 public:
-    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = {180, 320},
-                       std::map<char, vexa::AMapObjectPreset*> things = {})
-        : TestLevel(drawing, {.Things = std::move(things), .Dress = [size](TestLevel& level) { Dress(level, size); }})
+    SeenLevel(const std::string& drawing, glm::ivec2 size) : TestLevel(drawing, Dressed(size))
     {
         // The whole map, from where the player sees it.
         const vexa::Size cells = Data->GetMapSize();
@@ -40,19 +40,33 @@ public:
 
     /// Films what is queued until the land has come to rest, and a little longer.
     template <class Action, class... Arguments>
-    void Film(::Film& film, Arguments&&... arguments)
+    int Film(::Film& film, Arguments&&... arguments)
     {
+        int compiled = 0;
         Sequencer.AppendMapEvent(std::make_shared<Action>(*World, std::forward<Arguments>(arguments)...));
         for (int rest = 0; rest < 8; rest += !Sequencer.IsPlaying())
-            Shoot(film);
+            compiled += Shoot(film);
+        return compiled;
     }
-    static void Shoot(::Film& film)
+    /// Gives the number of shaders that had to be compiled.
+    static int Shoot(::Film& film)
     {
         engine::FrameLoop::Get().Run(1 / 60.0);
         film.Add(engine::Display::Get().Capture());
+        return engine::Graphics::Get().LastFrame().Compiled;
     }
 
 private:
+    static Options Dressed(glm::ivec2 size)
+    {
+        auto forest = std::make_shared<SkarnForestPreset>();
+        const auto dress = [size, forest](TestLevel& level)
+        {
+            Dress(level, size);
+            *forest = *engine::Content::Get().Find<SkarnForestPreset>("Forest");
+        };
+        return {.Things = {{'^', forest.get()}}, .Dress = dress};
+    }
     static void Dress(TestLevel& level, glm::ivec2 size)
     {
         engine::Random::SeedRun(1);

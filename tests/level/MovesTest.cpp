@@ -24,4 +24,15 @@ TEST(Moves, WinALevel)
     EXPECT_EQ(level.Paid, 4);
 }
 
+TEST(Moves, EndWithTheirLevel)
+{
+    for (const int frames : {1, 2, 3, 20})
+    {
+        TestLevel level("o@ a b");
+        level.Sequencer.AppendMapEvent(std::make_shared<ChangeBiomeSAction>(*level.World, level.Biome('a')));
+        for (int i = 0; i < frames; ++i)
+            level.Frame();
+    }
+}
+
 } // namespace

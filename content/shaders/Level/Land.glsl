@@ -1,8 +1,7 @@
 // Columns of the map and everything that stands on them. _TOP and _WALL choose the parts of a column, without them it is
 // a thing. The vertex colour is data: r light from the sky, g sun, b glow, a distance from the middle of the cell.
 // _LIT: the land is at rest, and Uv1 has the light that reaches it. What moves works it out here.
-#pragma keywords _TOP _WALL _LIT _OWNED _WAVE_CONVERT _OFFSET_CHANGE _HEIGHT_CHANGE _CONVERT _ADVANCED _REVEAL
-#pragma keywords _EASE_OUT_QUAD
+#pragma keywords _TOP _WALL _LIT _OWNED _CONVERT _REVEAL _EASE_OUT_QUAD
 #pragma property _CellRadius 3
 #pragma property _CSpread 1
 #pragma property _RSpread 1
@@ -16,7 +15,7 @@
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
 uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels, _LowerIsDarker;
-uniform float _CTargetY, _RRadius, _RSpread;
+uniform float _CTargetY, _Advanced, _RRadius, _RSpread;
 uniform vec4 _Foot; // Where a thing stands, for models whose parts reach beyond their cell.
 uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip;
 
@@ -47,32 +46,23 @@ void main()
 #ifdef _OWNED
     tile.x += _TextureOffset;
     tileNext.x += _TextureOffset2;
-#endif
-#if defined(_CONVERT) && defined(_ADVANCED)
-    tile.x += Uv2.x;
-    tileNext.x += _TextureOffset2;
-#elif defined(_CONVERT) && !defined(_REVEAL) && !defined(_TOP) && !defined(_WALL)
-    tile.x += Uv2.x;
-    tileNext.x += _TextureOffset;
 #elif defined(_CONVERT)
+    // Some pieces have their place in the atlas in Uv already, others beside it.
+    tile.x += Uv2.x;
     tileNext.x = mod(Uv.x, _TileWidth) + _TextureOffset2;
 #endif
 
-#if defined(_CONVERT) || (defined(_OWNED) && defined(_WAVE_CONVERT))
+#if defined(_CONVERT) || (defined(_OWNED) && !defined(_LIT))
     float t = WaveAt(middle);
     wave.x = smoothstep(-0.9, 0.1, t);
     wave.y = 1.0 - abs(t);
     wave.z = smoothstep(-1.0, -0.6, t) * (1.0 - smoothstep(-0.6, -0.1, t));
-    float change = 0.0;
-#if defined(_CONVERT) && defined(_ADVANCED)
-    change = _CTargetY - Uv2.y;
-#elif defined(_OWNED) && defined(_HEIGHT_CHANGE)
-    change = _CTargetY;
+#ifdef _OWNED
+    float change = _CTargetY;
+#else
+    float change = (_CTargetY - Uv2.y) * _Advanced;
 #endif
     world.y += change * (t + 1.0) * 0.5 + _WaveHeight * wave.y;
-#if defined(_OWNED) && !defined(_OFFSET_CHANGE)
-    tileNext = tile;
-#endif
 #endif
 
 #if !defined(_TOP) && !defined(_WALL) && !defined(_OWNED) && !defined(_CONVERT) && !defined(_REVEAL)
@@ -120,7 +110,9 @@ void main()
 #elif defined(_TOP)
     vec3 p = vec3(at.x, max(at.y, HeightAt(cell) - 0.09) + 0.01, at.z);
     data.r *= SkyLight(cell, p);
-    if (n.y < 0.5)
+    if (Color.a > 0.99) // What grows is only dark at its foot.
+        data.r *= 0.7 + 0.3 * smoothstep(0.0, 0.35, at.y - HeightAt(cell));
+    else if (n.y < 0.5)
         data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
     data.g *= SunLight(p, _SunDirection.xyz);
 #endif

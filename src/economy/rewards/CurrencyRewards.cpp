@@ -38,9 +38,10 @@ void Multiply(IRewardInstance* reward, float multiplier)
 template <class C, class T>
 static void DescribeAmount(engine::TypeDescription<C>& type)
 {
-    type.Field("CurrencyAmount", &TCurrencyReward<T>::CurrencyAmount).ContentOnly();
     type.Property("UID", &TCurrencyReward<T>::CurrencyID, &TCurrencyReward<T>::SetCurrencyID);
     type.Property("V", &TCurrencyReward<T>::Amount, &TCurrencyReward<T>::SetAmount);
+    // Last: copies of what content says keep its assets, also while nobody knows currencies by their id.
+    type.Field("CurrencyAmount", &TCurrencyReward<T>::CurrencyAmount).ContentOnly();
 }
 
 template <class T>

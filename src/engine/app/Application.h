@@ -45,6 +45,10 @@ public:
     /// Runs what was registered. Called by the program; a test calls it to start an application of its own.
     void Start();
 
+    /// What the player asked for from outside, in the game's own words: a level, a page. Empty for nothing.
+    const std::string& OpenRequest() const { return _openRequest; }
+    void SetOpenRequest(std::string request) { _openRequest = std::move(request); }
+
     /// Ends the program after this frame.
     void Quit();
     /// On a phone the game leaves the screen and keeps running; on a desktop its window is minimised.
@@ -68,6 +72,7 @@ private:
     float _resolutionFactor = 1;
     bool _runInBackground = false;
     bool _neverSleep = false;
+    std::string _openRequest;
     std::vector<StartWork> _startWork;
     std::unique_ptr<ISystem> _system;
 };

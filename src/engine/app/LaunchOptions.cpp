@@ -96,6 +96,8 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
         }
         else if (name == "--scene")
             options.Scene = value();
+        else if (name == "--open")
+            options.Open = value();
         else if (name == "--adverts")
         {
             const auto* const kind = std::ranges::find(AdvertKinds, value(), &AdvertKind::Name);
@@ -119,6 +121,7 @@ const char* LaunchOptions::HelpText()
            "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
            "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
            "  --scene NAME       start with another scene of content/, such as a gallery\n"
+           "  --open 1-12        go to that world's level at once\n"
            "  --adverts KIND     plays, refuses, fails, ends-early, rewards-late: what a video for a reward does\n"
            "  --save-dir DIR     keep the saved game in DIR\n"
            "  --seed N           start random numbers from N\n"

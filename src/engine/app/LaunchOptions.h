@@ -36,6 +36,8 @@ struct LaunchOptions
     std::optional<std::int32_t> Seed;
     /// Starts with this scene instead of the game's first one.
     std::string Scene;
+    /// What the game is to open at once, in its own words; Application hands it on.
+    std::string Open;
     /// What becomes of the adverts that stand in for real ones.
     AdvertBehaviour Adverts{};
 

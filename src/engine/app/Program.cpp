@@ -133,6 +133,7 @@ int Play(const LaunchOptions& options, const ProgramSetup& setup)
     Languages::Get().Load(ContentFolder() / "languages", languages);
     setup.Prepare();
     Application::Get().Start();
+    Application::Get().SetOpenRequest(options.Open);
     Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
     if (options.Offscreen)
         RunFrames(options, [] { FrameLoop::Get().Run(OffscreenFrame); });

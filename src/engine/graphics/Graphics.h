@@ -45,12 +45,13 @@ public:
     /// A null target is the screen.
     void Blit(const Ref<Texture>& source, RenderTexture* target, const Material* material = nullptr, int pass = 0);
 
-    /// Calls, triangles and bytes sent in the last frame.
+    /// Calls, triangles, bytes sent and shaders compiled in the last frame.
     struct Statistics
     {
         int Calls = 0;
         int Triangles = 0;
         int BytesSent = 0;
+        int Compiled = 0;
     };
     const Statistics& LastFrame() const { return _lastFrame; }
 

@@ -43,13 +43,15 @@ float LandLight::SunLight(const glm::vec3& at) const
     return light;
 }
 
-glm::vec2 LandLight::OfTop(const glm::vec3& at, const glm::vec3& normal) const
+glm::vec2 LandLight::OfTop(const glm::vec3& at, const glm::vec3& normal, bool grows) const
 {
     const glm::vec2 beside(normal.x, normal.z), place(at.x, at.z);
     const glm::ivec2 cell = CellAt(place - beside * 0.02f);
     const glm::vec3 p(at.x, std::max(at.y, _ground.HeightAt(cell) - 0.09f) + 0.01f, at.z);
     float sky = SkyLight(cell, p);
-    if (normal.y < 0.5f)
+    if (grows)
+        sky *= 0.7f + 0.3f * Smoothstep(0, 0.35f, at.y - _ground.HeightAt(cell));
+    else if (normal.y < 0.5f)
         sky *= 0.46f + 0.54f * Smoothstep(-0.02f, 0.7f, at.y - _ground.HeightAt(CellAt(place + beside * 0.12f)));
     return {sky, SunLight(p)};
 }
@@ -70,7 +72,7 @@ void LandLight::Write(engine::Mesh& mesh, LandPart part, float lift) const
     for (std::size_t i = 0; i < count; ++i)
     {
         const glm::vec3 at = (mesh.Vertices()[i] + glm::vec3(0, lift, 0)) / _ground.CellRadius();
-        light[i] = part == LandPart::Wall ? OfWall(at, mesh.Normals()[i]) : OfTop(at, mesh.Normals()[i]);
+        light[i] = part == LandPart::Wall ? OfWall(at, mesh.Normals()[i]) : OfTop(at, mesh.Normals()[i], mesh.Colors()[i].a > 252);
     }
     mesh.SetUv(1, std::move(light));
 }

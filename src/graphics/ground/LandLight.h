@@ -33,7 +33,7 @@ public:
     void Write(engine::Mesh& mesh, LandPart part, float lift) const;
 
 private:
-    glm::vec2 OfTop(const glm::vec3& at, const glm::vec3& normal) const;
+    glm::vec2 OfTop(const glm::vec3& at, const glm::vec3& normal, bool grows) const;
     glm::vec2 OfWall(const glm::vec3& at, const glm::vec3& normal) const;
     float SkyLight(const glm::ivec2& cell, const glm::vec3& at) const;
     float SunLight(const glm::vec3& at) const;

@@ -102,6 +102,7 @@ void SkarnWorldGraphics::OnCreated()
     if (ShaderVariantsToWarmUp && !ShaderVariantsToWarmUp->IsWarmedUp())
         ShaderVariantsToWarmUp->WarmUp();
     _wave.Height = ConvertWaveHeight;
+    ApplyRadii({-1000, -1000, -1000, -1000, -1000, -1000}, -1000);
     _ground.Use();
 }
 
@@ -462,8 +463,10 @@ void SkarnWorldGraphics::AnimateCellShadow(const SkarnCells& cells, float initia
 
 void SkarnWorldGraphics::SetCurrentBiome(const vexa::BiomeTilePreset* biome)
 {
-    if (biome)
-        _materials.SetFloat(Region | ObjectConvert | ObjectConvertAdvanced, "_TextureOffset", biome->TextureOffset().x);
+    if (!biome)
+        return;
+    _materials.SetFloat(Region, "_TextureOffset", biome->TextureOffset().x);
+    _materials.SetFloat(Region, "_TextureOffset2", biome->TextureOffset().x);
 }
 
 void SkarnWorldGraphics::SetCurrentHeightLevel(int level)
@@ -486,9 +489,9 @@ void SkarnWorldGraphics::SetTargetBiome(const vexa::BiomeTilePreset* biome)
 {
     if (!biome)
         return;
-    _materials.SetFloat(Region | ConvertLand | RevealConvertLand | ObjectConvertAdvanced | RevealConvertObjects,
+    _materials.SetFloat(Region | ConvertLand | RevealConvertLand | ObjectConvert | ObjectConvertAdvanced |
+                            RevealConvertObjects,
                         "_TextureOffset2", biome->TextureOffset().x);
-    _materials.SetFloat(ObjectConvert, "_TextureOffset", biome->TextureOffset().x);
 }
 
 void SkarnWorldGraphics::SetAnimationParams(const glm::vec2& center, float highlightWidth)
@@ -586,36 +589,26 @@ float SkarnWorldGraphics::GetTerrainAnimationHeight(const glm::vec2& place) cons
 
 void SkarnWorldGraphics::ToggleAdvancedConvert(bool on)
 {
-    _materials.SetKeyword(ConvertLand | RevealConvertLand, "_ADVANCED", on);
+    _materials.SetFloat(ConvertLand | RevealConvertLand, "_Advanced", on ? 1.0f : 0.0f);
 }
 
-void SkarnWorldGraphics::SetWaveMode(bool biome, bool height)
-{
-    _regionMoves = true;
-    _materials.SetKeyword(Region | ObjectConvert, "_WAVE_CONVERT", true);
-    _materials.SetKeyword(Region, "_OFFSET_CHANGE", biome);
-    _materials.SetKeyword(Region, "_HEIGHT_CHANGE", height);
-    _materials.SetKeyword(ObjectConvert, "_OFFSET_CHANGE", false);
-    _materials.SetKeyword(ObjectConvert, "_HEIGHT_CHANGE", false);
-    if (!height)
-        _wave.RegionRise = 0;
-}
+// What kind of wave it is, is in the values of the materials: shaders of their own would only take time to compile.
 
 void SkarnWorldGraphics::SetChangeBiomeMaterial()
 {
-    SetWaveMode(true, false);
+    SetTerrainAnimationHeightOffset(0);
+    _regionMoves = true;
 }
 
 void SkarnWorldGraphics::SetChangeHeightMaterial()
 {
-    SetWaveMode(false, true);
+    _regionMoves = true;
 }
 
 void SkarnWorldGraphics::DisableChangeMaterial()
 {
+    SetTerrainAnimationHeightOffset(0);
     _regionMoves = false;
-    _wave.RegionRise = 0;
-    _materials.SetKeyword(Region, "_WAVE_CONVERT", false);
 }
 
 // --- Every frame ---

@@ -201,7 +201,6 @@ private:
     bool IsCellRevealed(const SkarnHexCell& cell, int observer) const;
     void UpdateRevealedCellNeighbors(SkarnHexCell& cell, int observer);
     void ApplyRadii(const WaveRadii& radii, float waterReveal);
-    void SetWaveMode(bool biome, bool height);
 
     /// Gives land at rest the light that reaches it, a few meshes a frame.
     void LightLand();

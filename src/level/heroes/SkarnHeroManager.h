@@ -2,7 +2,6 @@
 
 #include "core/AServiceManager.h"
 #include "foundation/saving/JsonDataStorage.h"
-#include "level/heroes/HeroUnlockReward.h"
 #include "level/heroes/SkarnHeroesPersistentData.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 
@@ -28,10 +27,11 @@ public:
     // Null when there is none.
 
     SkarnPlayerHeroPreset* GetHeroByID(const std::string& id) const;
-    SkarnPlayerHeroPreset* GetCurrentHero() const;
+    SkarnPlayerHeroPreset* GetCurrentHero() const { return GetHeroByID(_heroesData->GetSelectedHeroID()); }
     SkarnPlayerHeroPreset* GetHeroByFragments(const vexa::ABaseCurrencyDefinition* fragments) const;
 
     int GetCurrentHeroLevel() const;
+    /// 1 for a currency that is no hero's.
     float GetHeroRarityMultiplier(const vexa::ABaseCurrencyDefinition& fragments) const;
     /// The levels of all heroes that the player has, together.
     int GetUpgradedHeroesCount() const;
@@ -41,24 +41,24 @@ public:
     void UnlockHero(const SkarnPlayerHeroPreset& hero);
     void ChangeToHero(const std::string& id);
     /// For whoever has stored an upgrade or a new hero itself.
-    void HeroUpgraded() { OnHeroUpgraded(); }
-    void HeroUnlocked() { OnHeroUnlocked(); }
+    void HeroUpgraded() { OnHeroUpgraded.Dispatch(); }
+    void HeroUnlocked() { OnHeroUnlocked.Dispatch(); }
 
+    /// Call SaveHeroes after a change.
     SkarnHeroesPersistentData& HeroesData() const { return *_heroesData; }
-    /// Writes what has changed in it.
-    void SaveHeroes();
+    void SaveHeroes() { _storage->Save(); }
 
     static void Describe(engine::TypeDescription<SkarnHeroManager>& type);
 
 protected:
-    void OnCreated() override;
-    void OnStarted() override;
-    void OnDestroyed() override;
+    void RegisterOnCreate() override;
+    void UnregisterOnTeardown() override;
 
 private:
+    void OnStarted() override;
+
     std::unique_ptr<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>> _storage;
     SkarnHeroesPersistentData* _heroesData = nullptr;
-    HeroUnlockRewardClaimer _claimer;
 };
 
 } // namespace skarn

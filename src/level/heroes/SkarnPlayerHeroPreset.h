@@ -5,6 +5,8 @@
 #include "hexmap/presets/MapObjectPreset.h"
 #include "level/spells/ASkarnHeroSpellPreset.h"
 
+#include <optional>
+
 namespace vexa
 {
 class ICurrencyManager;
@@ -58,13 +60,19 @@ public:
 
     // Prices. `level` is the one to reach.
 
-    bool HasEnoughCurrencyToUpgrade(const vexa::ICurrencyManager& currencies, int level, bool& hasEnoughFragments,
-                                    bool& hasEnoughCoins) const;
+    /// Which parts of a price the player can pay; true for all of it.
+    struct Affordable
+    {
+        bool Primary = false;
+        bool Secondary = false;
+        explicit operator bool() const { return Primary && Secondary; }
+    };
+    /// Fragments first, then coins.
+    Affordable HasEnoughCurrencyToUpgrade(const vexa::ICurrencyManager& currencies, int level) const;
     /// None for a level that has no price.
     std::optional<std::vector<vexa::CurrencyAmountInt>>
     GetMissingCurrencyAmountsForUpgrade(const vexa::ICurrencyManager& currencies, int level) const;
-    bool HasEnoughCurrencyToUnlock(const vexa::ICurrencyManager& currencies, bool& enoughPrimary,
-                                   bool& enoughSecondary) const;
+    Affordable HasEnoughCurrencyToUnlock(const vexa::ICurrencyManager& currencies) const;
     std::vector<vexa::CurrencyAmountInt>
     GetMissingCurrencyAmountsForUnlock(const vexa::ICurrencyManager& currencies) const;
     /// An empty amount for a level that has no price.
@@ -72,6 +80,10 @@ public:
     vexa::CurrencyAmountInt GetFragmentUpgradeCostAmount(int level) const;
 
     static void Describe(engine::TypeDescription<SkarnPlayerHeroPreset>& type);
+
+private:
+    /// Null for a level that has none.
+    const LevelUpCostStruct::Cost* PriceOf(int level) const;
 };
 
 } // namespace skarn

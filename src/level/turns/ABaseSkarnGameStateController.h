@@ -1,8 +1,11 @@
 #pragma once
 
+#include "foundation/sequencing/ISequenceAction.h"
 #include "hexmap/turns/AGameStateController.h"
 #include "level/events/LevelEvents.h"
 #include "level/world/SkarnGameWorld.h"
+
+#include <algorithm>
 
 namespace skarn
 {
@@ -15,6 +18,10 @@ public:
     engine::Ref<SkarnGameWorld> LevelWorld;
     /// The camera follows by itself.
     bool ShouldAutoScaleCamera = true;
+    /// How the camera stands when it shows the whole map, in degrees, and how much it shows beyond.
+    float MapHorizontalRotation = -10;
+    float MapVerticalRotation = 35;
+    float MapExtraScale = 4;
 
     SkarnGameWorld* World() const override { return LevelWorld.Get(); }
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }
@@ -44,21 +51,26 @@ protected:
     void EndTurn() override;
     bool CheckEndGame() override { return false; }
 
+    /// Counts the heights of the map and puts the camera over the hero.
+    void PrepareGame();
+    /// The region after a step, held to the heights of the map.
+    int ClampedHeight(int height) const { return std::clamp(height, 0, MaxHeight); }
     /// Tells which move wins most now. Whether at once is the level's decision.
     void ProcessHint();
     virtual bool ShouldShowHintImmediately(bool isOnlyMove) const = 0;
+    /// A move plays, with all that follows: nobody may act until it is over.
+    void WaitForActions();
 
     /// Frames all that the player sees.
     void FocusCamera();
     void CancelCameraAnimation();
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
-    int MinHeight = 0;
     int MaxHeight = 0;
 
 private:
+    void PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation);
     void HandleResetViewEvent(const ToggleAutoCameraEvent& event);
     void HandleFocusCameraEvent(const FocusCameraEvent& event);
     void HandleShakeCameraEvent(const ShakeCameraEvent& event);

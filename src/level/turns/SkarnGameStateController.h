@@ -3,6 +3,8 @@
 #include "level/turns/ABaseSkarnGameStateController.h"
 #include "view/texts/UniversalTranslation.h"
 
+#include <functional>
+
 namespace skarn
 {
 
@@ -22,7 +24,7 @@ public:
     virtual void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) = 0;
 };
 
-/// The rules of a level: taps become moves, moves pay mana, full bars cast spells, and somebody wins.
+/// The rules of a level: taps become moves, moves pay mana, full bars cast spells, and the level is won or lost.
 class SkarnGameStateController : public ABaseSkarnGameStateController
 {
 public:
@@ -30,6 +32,8 @@ public:
     /// The toast for granted moves, with "turns" in its text.
     vexa::UniversalTranslation TurnsAddedTranslation;
     engine::Ref<engine::Sprite> TurnsAddedIcon;
+    std::string MenuScreen = "SkarnMenu";
+    std::string CampaignScreen = "SkarnCampaignMenu";
 
     float GetCurrentSpeed() const override;
     int GetCompletionTurns() const override { return LevelWorld->CompletionTurns; }
@@ -46,11 +50,8 @@ protected:
     void StartGame() override;
     bool ShouldShowHintImmediately(bool isOnlyMove) const override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
-    struct Move;
-
     void HandleCellClickedEvent(const vexa::CellClickedEvent& event);
     void HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event);
     void HandlePlayerChangedHeightEvent(const PlayerChangedHeightEvent& event);
@@ -65,9 +66,20 @@ private:
     void HandleNextLevelEvent(const SkarnNextLevelEvent& event);
     void HandleQuitMapEvent(const QuitMapEvent& event);
 
+    /// May the player begin a move? While one plays, asking only makes it faster.
+    bool IsReadyForMove();
+    /// A move, with the mana that it pays and the spells of that.
+    void PlayMove(SkarnGamePlayer* player, bool isCounted, std::shared_ptr<vexa::ASequenceAction> action);
+    void PayMana(int ownedCountBefore, bool isCounted);
+    void FinishActions(int ownedCountBefore);
+    void ShowStart();
     void AddStartingMana();
     void CheckEndGameCondition();
     void OnGameLost();
+    void OfferMoves();
+    void GenerateLevel(int levelNumber) const;
+    /// Takes the result into the player's records, and says there what it beats.
+    void RecordResult(ShowAfterLevelWindowEvent& result) const;
 
     bool _isDecided = false;
     bool _hasEnded = false;

@@ -6,23 +6,25 @@
 namespace vexa
 {
 class ISequenceAction;
-class Sequence;
-} // namespace vexa
+}
 
 namespace skarn
 {
+
+class SkarnGameWorld;
 
 /// A move plays. Asking for another one only makes it faster; when all is over the player may act again.
 class SkarnWaitForSequenceActions : public vexa::AGameState
 {
 public:
+    /// `currentSpeed` is the one that the player has chosen.
     SkarnWaitForSequenceActions(vexa::AGameStateController& controller, bool waitForMapEvents, bool waitForRevealEvents,
                                 float currentSpeed);
-    ~SkarnWaitForSequenceActions() override;
 
-    bool SkippingAnimation() const { return _skippingAnimation; }
-    /// What this state has applied so far.
+    /// What this state has applied to what plays.
     float CurrentSpeed() const { return _currentSpeed; }
+    bool SkippingAnimation() const { return _currentSpeed != 1; }
+    /// To the player's own speed, or the highest when that is the normal one.
     void SkipAnimation();
     void ChangeSpeedScale(float newSpeedScale);
 
@@ -32,14 +34,15 @@ public:
     void OnStateExit() override;
 
 private:
-    void HandleAnimationSkipEvent(const vexa::SkipAnimationEvent& event);
-    void OnMapEventSequenceComplete(vexa::ISequenceAction& track);
-    void OnCellRevealSequenceComplete(vexa::ISequenceAction& track);
-    void OnActionEnd();
+    void HandleAnimationSkipEvent(const vexa::SkipAnimationEvent&);
+    void OnTrackComplete(vexa::ISequenceAction& track);
+    bool IsStillPlaying() const;
+    SkarnGameWorld& World() const;
 
     bool _waitForMapEvents;
     bool _waitForRevealEvents;
-    bool _skippingAnimation = false;
+    bool _isCurrent = false;
+    float _chosenSpeed;
     float _currentSpeed = 1;
 };
 

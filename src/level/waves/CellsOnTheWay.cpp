@@ -8,10 +8,10 @@ namespace skarn
 void CellsOnTheWay::Add(const SkarnCells& cells, const glm::vec2& center, float nearer)
 {
     _cells.reserve(_cells.size() + cells.size());
-    for (const SkarnHexCell* cell : cells)
+    for (SkarnHexCell* cell : cells)
     {
         const glm::vec3 position = cell->GetTransform().Position();
-        _cells.push_back({position, glm::distance(center, {position.x, position.z}) - nearer});
+        _cells.push_back({cell, glm::distance(center, {position.x, position.z}) - nearer});
     }
 }
 

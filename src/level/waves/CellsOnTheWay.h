@@ -19,13 +19,13 @@ public:
     void Pass(float radius, Call call)
     {
         while (_next < _cells.size() && _cells[_next].Delay < radius)
-            call(_cells[_next++].Position);
+            call(*_cells[_next++].Cell);
     }
     template <class Call>
     void PassRest(Call call)
     {
         while (_next < _cells.size())
-            call(_cells[_next++].Position);
+            call(*_cells[_next++].Cell);
     }
     /// From the nearest to the farthest.
     float Span() const { return _cells.empty() ? 0 : _cells.back().Delay - _cells.front().Delay; }
@@ -33,7 +33,7 @@ public:
 private:
     struct Entry
     {
-        glm::vec3 Position;
+        SkarnHexCell* Cell;
         float Delay;
     };
     std::vector<Entry> _cells;

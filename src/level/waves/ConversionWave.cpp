@@ -115,6 +115,12 @@ void ConversionWave::StartWave(const Start& start)
     _won.Add(_cells.CellsToConvert, center);
     _won.Add(_cells.CellsToRevealConvert, center);
     _won.Sort();
+    SkarnCells water;
+    for (const SkarnCells* cells : {&_cells.CellsToConvert, &_cells.CellsToRevealConvert})
+        std::ranges::copy_if(*cells, std::back_inserter(water),
+                             [](const auto* cell) { return !cell->IsConvertible(); });
+    _wonWater.Add(water, center);
+    _wonWater.Sort();
     _payHeight = start.PayHeight;
     // These are heard as soon as the ring meets their near side.
     _revealed.Add(_cells.CellsToReveal, center, CellRadius());
@@ -147,11 +153,13 @@ bool ConversionWave::Grow(float growth, float boost)
     const float size = 1.5f + 0.45f * boost, revealSpread = 7 + 0.56f * boost, shadowSpread = 10 + 0.8f * boost;
     _spread = std::max(_spread, size);
     Looks().SetWaveSize(size);
+    // The crest hides how water becomes ground.
+    _wonWater.Pass(WaveRadius(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
     if (!_isQuiet)
     {
-        const auto appear = [](const glm::vec3&)
+        _won.Pass(WaveRadius() - size, [this](const SkarnHexCell& cell) { PassWon(cell); });
+        const auto appear = [](const SkarnHexCell&)
         { vexa::Sounds::PlaySequenceWithLastRepeatingVariation("Hex_Appear"); };
-        _won.Pass(WaveRadius() - size, [this](const glm::vec3& cell) { Pay(cell, true); });
         _revealed.Pass(_radius + _offsets.Reveal - size, appear);
         _revealConverted.Pass(_radius + _offsets.RevealConvert - size, appear);
     }
@@ -179,19 +187,26 @@ bool ConversionWave::Grow(float growth, float boost)
     return true;
 }
 
-void ConversionWave::Pay(const glm::vec3& cell, bool isPassed)
+void ConversionWave::PassWon(const SkarnHexCell& cell)
 {
-    const glm::vec3 position(cell.x, _payHeight.value_or(cell.y), cell.z);
-    if (isPassed)
-    {
-        if (!_hasPaid)
-            engine::Audio::Get().Play(_won.Span() < 4 * Looks().HexSize().InnerRadius ? "Level_Progress_Short"
-                                                                                      : "Level_Progress_Long");
-        _hasPaid = true;
-        World().MapEventAggregator->Trigger(ManaConvertedEvent(position));
-    }
-    World().MapEventAggregator->Trigger(vexa::AddCurrencyToPlayerEvent(
-        vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1), World().CurrentPlayerNumber(), nullptr, position));
+    if (!std::exchange(_isHeard, true))
+        engine::Audio::Get().Play(_won.Span() < 4 * Looks().HexSize().InnerRadius ? "Level_Progress_Short"
+                                                                                  : "Level_Progress_Long");
+    World().MapEventAggregator->Trigger(ManaConvertedEvent(PayPlace(cell)));
+    Pay(cell);
+}
+
+glm::vec3 ConversionWave::PayPlace(const SkarnHexCell& cell) const
+{
+    const glm::vec3 position = cell.GetTransform().Position();
+    return {position.x, _payHeight.value_or(position.y), position.z};
+}
+
+void ConversionWave::Pay(const SkarnHexCell& cell)
+{
+    World().MapEventAggregator->Trigger(
+        vexa::AddCurrencyToPlayerEvent(vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1),
+                                       World().CurrentPlayerNumber(), nullptr, PayPlace(cell)));
 }
 
 // --- The end ---
@@ -201,7 +216,8 @@ void ConversionWave::SetAsComplete()
     ARoutineSequenceAction::SetAsComplete();
     if (!_world || !_isCommitted)
         return;
-    _won.PassRest([this](const glm::vec3& cell) { Pay(cell, false); });
+    _wonWater.PassRest([this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
+    _won.PassRest([this](const SkarnHexCell& cell) { Pay(cell); });
     BringCellsToRest();
     World().PlayerHeroUnit->SetAnimationScale(1);
     Looks().DisableChangeMaterial();

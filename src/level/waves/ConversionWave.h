@@ -92,7 +92,9 @@ protected:
 
 private:
     bool Grow(float growth, float boost);
-    void Pay(const glm::vec3& position, bool isPassed);
+    void PassWon(const SkarnHexCell& cell);
+    glm::vec3 PayPlace(const SkarnHexCell& cell) const;
+    void Pay(const SkarnHexCell& cell);
     void BringCellsToRest();
 
     engine::Ref<SkarnGameWorld> _world;
@@ -111,11 +113,12 @@ private:
     bool _hasLeft = false;
 
     CellsOnTheWay _won;
+    CellsOnTheWay _wonWater;
     CellsOnTheWay _revealed;
     CellsOnTheWay _revealConverted;
     std::optional<float> _payHeight;
     bool _isQuiet = false;
-    bool _hasPaid = false;
+    bool _isHeard = false;
 };
 
 } // namespace skarn

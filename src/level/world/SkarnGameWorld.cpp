@@ -316,6 +316,17 @@ void SkarnGameWorld::Commit(const ConversionResult& result, bool isAdvanced)
     UpdateCellStates(result, isAdvanced);
 }
 
+void SkarnGameWorld::FillIn(SkarnHexCell& cell, bool isAdvanced)
+{
+    const vexa::TerrainPersistentData& ground = OriginCell()->LevelData().Terrain;
+    vexa::TerrainPersistentData& terrain = cell.LevelData().Terrain;
+    terrain.TerrainTilePreset = ground.TerrainTilePreset;
+    terrain.MainTile = ground.MainTile;
+    cell.Looks().SetStaticState(false, false);
+    cell.Looks().NewMergedState = isAdvanced ? MergedStates::ConvertingAdvanced : MergedStates::Converting;
+    cell.Looks().UpdateState(true);
+}
+
 void SkarnGameWorld::CommitRevealed(const ConversionResult& result)
 {
     _revealedUnownedCells.insert(_revealedUnownedCells.end(), result.CellsToReveal.begin(), result.CellsToReveal.end());
@@ -351,7 +362,9 @@ void SkarnGameWorld::UpdateCellStates(const ConversionResult& result, bool isAdv
         {
             cell->SetRevealedForPlayer(CurrentPlayerNumber(), true);
             cell->Looks().SetStaticState(false, false);
-            cell->Looks().NewMergedState = state;
+            cell->Looks().NewMergedState = cell->IsConvertible() ? state
+                                           : cell->IsRevealed()  ? MergedStates::Revealed
+                                                                 : MergedStates::Revealing;
             cell->SetRevealedState(true, true);
         }
     };

@@ -100,6 +100,9 @@ public:
                                        const SkarnCells& cellsToCheck, bool convertAllInCellsToCheck);
     /// From here on the rules see the result; only the pictures lag.
     void Commit(const ConversionResult& result, bool isAdvanced);
+    /// Won water looks like the ground under the hero from now on; for the rules it stays water. A wave does this when
+    /// it has come there.
+    void FillIn(SkarnHexCell& cell, bool isAdvanced);
     /// For an uncovering without a search: what `result` has to reveal lies far from the region.
     void CommitRevealed(const ConversionResult& result);
 

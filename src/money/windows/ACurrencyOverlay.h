@@ -6,7 +6,7 @@
 namespace skarn
 {
 
-using CurrencyList = std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>>;
+using CurrencyList = std::vector<engine::Ref<const vexa::ABaseCurrencyDefinition>>;
 
 /// The player's money at the top of the screen, above all windows. It shows what the screen or window in front deals
 /// with.

@@ -25,10 +25,9 @@ void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
 
 } // namespace
 
-void SkarnProgressController::Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& progressBarColor)
+void SkarnProgressController::Initialize(int cellCount, vexa::Wallet& wallet)
 {
     _cellCount = cellCount;
-    ProgressBar->SetFillColor(progressBarColor);
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &SkarnProgressController::ProgressChangedHandler);
     SetText(OutOfCellsText, "/" + std::to_string(cellCount));
     const auto* cells = wallet.GetIntCurrencyPocket(CellsCurrency);
@@ -67,8 +66,7 @@ void SkarnIngameTopUI::Initialize(ABaseSkarnGameStateController& gameStateContro
 void SkarnIngameTopUI::SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount)
 {
     const SkarnGameWorld& world = *_gameStateController->World();
-    ProgressController->Initialize(totalCellCount, *world.GetPlayerByItsNumber(playerNumber)->Wallet(),
-                                   world.Data().OwnedBiome->Color);
+    ProgressController->Initialize(totalCellCount, *world.GetPlayerByItsNumber(playerNumber)->Wallet());
 }
 
 void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStars)

@@ -29,7 +29,7 @@ public:
     engine::Ref<engine::Label> CellsText;
     engine::Ref<engine::Label> OutOfCellsText;
 
-    void Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& progressBarColor);
+    void Initialize(int cellCount, vexa::Wallet& wallet);
 
     static void Describe(engine::TypeDescription<SkarnProgressController>& type);
 

@@ -1,8 +1,8 @@
 #include "ui/level/SkarnMapUI.h"
 
+#include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
-#include "engine/content/Instantiate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "view/controls/ProgressBars.h"

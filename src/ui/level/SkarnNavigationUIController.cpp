@@ -35,8 +35,11 @@ void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameSta
     _changeBiomesControllers.DeactivateRest(count);
 
     const bool hasHeights = map.NumberOfHeights() > 1;
-    if (HeightButtonsParent)
-        HeightButtonsParent->SetActive(hasHeights);
+    if (HeightPill)
+    {
+        HeightPill->GetSceneObject().SetActive(hasHeights);
+        HeightPill->Initialize(dynamic_cast<SkarnGameWorld&>(*gameStateController.World()));
+    }
     if (hasHeights)
     {
         InitializeHeightButton(RaiseTerrainButton, ChangeHeightButtonType::Raise);
@@ -53,9 +56,8 @@ void SkarnNavigationUIController::InitializeHeightButton(engine::Ref<SkarnChange
 {
     if (!button)
     {
-        engine::SceneObject* parent =
-            HeightButtonsParent ? HeightButtonsParent.Get() : ChangeTerrainButtonsParent.Get();
-        button = engine::Instantiate(*HeightButtonTemplate, parent).GetComponent<SkarnChangeHeightButton>();
+        button = engine::Instantiate(*HeightButtonTemplate, ChangeTerrainButtonsParent.Get())
+                     .GetComponent<SkarnChangeHeightButton>();
     }
     button->Initialize(*_gameStateController, type);
     button->GetSceneObject().SetActive(true);
@@ -64,8 +66,8 @@ void SkarnNavigationUIController::InitializeHeightButton(engine::Ref<SkarnChange
 void SkarnNavigationUIController::SetGameOverState()
 {
     ChangeTerrainButtonsParent->SetActive(false);
-    if (HeightButtonsParent)
-        HeightButtonsParent->SetActive(false);
+    if (HeightPill)
+        HeightPill->GetSceneObject().SetActive(false);
 }
 
 void SkarnNavigationUIController::ForEachButton(engine::FunctionRef<void(AMoveButton&)> call)
@@ -142,7 +144,7 @@ void SkarnNavigationUIController::Describe(engine::TypeDescription<SkarnNavigati
     type.Field("RaiseTerrainButton", &SkarnNavigationUIController::RaiseTerrainButton);
     type.Field("LowerTerrainButton", &SkarnNavigationUIController::LowerTerrainButton);
     type.Field("ChangeTerrainButtonsParent", &SkarnNavigationUIController::ChangeTerrainButtonsParent);
-    type.Field("HeightButtonsParent", &SkarnNavigationUIController::HeightButtonsParent);
+    type.Field("HeightPill", &SkarnNavigationUIController::HeightPill);
     type.Field("ButtonPanelAnimator", &SkarnNavigationUIController::ButtonPanelAnimator);
     type.Field("SpeedUpButton", &SkarnNavigationUIController::SpeedUpButton);
     type.Field("SpeedUpGraphicsToHide", &SkarnNavigationUIController::SpeedUpGraphicsToHide);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/level/HeightLevelsView.h"
 #include "ui/level/MoveButtons.h"
 #include "view/controls/DynamicObjectList.h"
 #include "view/screens/ParentViewBehaviour.h"
@@ -24,8 +25,8 @@ public:
     engine::Ref<SkarnChangeHeightButton> RaiseTerrainButton;
     engine::Ref<SkarnChangeHeightButton> LowerTerrainButton;
     engine::Ref<engine::SceneObject> ChangeTerrainButtonsParent;
-    /// Where height buttons go that are made, when not among the others.
-    engine::Ref<engine::SceneObject> HeightButtonsParent;
+    /// Holds the height buttons, and shows how high the region is; away in levels of one height.
+    engine::Ref<HeightLevelsView> HeightPill;
     /// With the boolean "IsHidden".
     engine::Ref<engine::Animator> ButtonPanelAnimator;
     engine::Ref<engine::Button> SpeedUpButton;

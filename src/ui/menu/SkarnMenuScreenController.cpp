@@ -4,6 +4,7 @@
 #include "engine/motion/UiTweens.h"
 #include "graphics/parallax/ParallaxManager.h"
 #include "level/SkarnGame.h"
+#include "offers/HexSpecialOfferManager.h"
 #include "progress/GlobalData.h"
 #include "view/controls/AnimationCallbacks.h"
 #include "view/screens/ScreenManager.h"
@@ -97,7 +98,12 @@ void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
 void SkarnMenuScreenController::OnMenuReady()
 {
     if (!_shouldShowTutorial || _tutorialStarted)
+    {
+        auto* offers = AGame::Service<HexSpecialOfferManager>();
+        if (offers && HasArrived() && HasFocus() && !_tutorialStarted)
+            offers->TryStartOrShowOffer();
         return;
+    }
     _tutorialStarted = true;
     _shouldShowTutorial = false;
     FadeImage->SetEnabled(true);

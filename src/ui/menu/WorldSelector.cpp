@@ -34,9 +34,9 @@ void WorldSelector::UpdateWorlds()
     _worldIconList.ActivateFirstXItems(NumberOfItems(), true);
     for (int i = 0; i < NumberOfItems(); ++i)
     {
-        const WorldPreset& world = *_worldPresets[static_cast<std::size_t>(i)];
+        const AWorldDefinitionPreset& world = *_worldPresets[static_cast<std::size_t>(i)];
         _worldIconList[i]->SetState(world.IsUnlocked(), world.WorldImage, world.CurrentProgress(),
-                                    world.RequiredLevelsForUnlock);
+                                    world.RequiredLevelsForUnlock());
     }
     _worldIconList.DeactivateRest(NumberOfItems());
     SetActiveWorld(SelectedPage);

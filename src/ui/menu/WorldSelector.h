@@ -3,7 +3,7 @@
 #include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/menu/SwipeSnapController.h"
-#include "ui/menu/WorldPreset.h"
+#include "campaign/AWorldDefinitionPreset.h"
 #include "ui/menu/WorldSelectIcon.h"
 #include "view/controls/DynamicObjectList.h"
 
@@ -14,7 +14,7 @@ namespace skarn
 class WorldSelector : public SwipeSnapController
 {
 public:
-    using Worlds = std::vector<engine::Ref<WorldPreset>>;
+    using Worlds = std::vector<engine::Ref<AWorldDefinitionPreset>>;
 
     engine::Ref<engine::CanvasGroup> TitleGroup;
     engine::Ref<engine::Localize> WorldTitle;

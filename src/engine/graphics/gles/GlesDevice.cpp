@@ -167,7 +167,11 @@ void GlesDevice::Draw(const DrawView& view, std::span<const DrawCall> calls)
 GlesProgram& GlesDevice::Program(const Material& material, int pass)
 {
     const Shader& shader = *material.GetShader();
-    return shader.Slot().Get<GlesShader>(_lives).Get(shader, pass, material);
+    auto& programs = shader.Slot().Get<GlesShader>(_lives);
+    const int before = programs.Compiled();
+    GlesProgram& program = programs.Get(shader, pass, material);
+    _counted.Compiled += programs.Compiled() - before;
+    return program;
 }
 
 void GlesDevice::Prepare(const Material& material)

@@ -235,7 +235,10 @@ GlesProgram& GlesShader::Get(const Shader& shader, int pass, const Material& mat
     _passes.resize(shader.Passes().size());
     std::unique_ptr<GlesProgram>& program = _passes[static_cast<std::size_t>(pass)][keywords];
     if (!program)
+    {
         program = std::make_unique<GlesProgram>(shader, pass, keywords);
+        ++_compiled;
+    }
     return *program;
 }
 

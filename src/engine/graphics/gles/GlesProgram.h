@@ -106,9 +106,12 @@ public:
     bool IsLost() const override { return !*_deviceLives; }
 
     GlesProgram& Get(const Shader& shader, int pass, const Material& material);
+    /// So many programs by now.
+    int Compiled() const { return _compiled; }
 
 private:
     std::shared_ptr<bool> _deviceLives;
+    int _compiled = 0;
     std::vector<std::unordered_map<std::uint64_t, std::unique_ptr<GlesProgram>>> _passes;
 };
 

@@ -1,0 +1,150 @@
+#include "campaign/SkarnLevelManager.h"
+
+#include "engine/app/Application.h"
+#include "engine/base/Log.h"
+#include "engine/describe/TypeDescription.h"
+#include "level/SkarnGame.h"
+#include "services/analytics/IAnalytics.h"
+#include "view/screens/ScreenManager.h"
+#include "view/toasts/InGameNotification.h"
+#include "view/toasts/InGameNotificationManager.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace skarn
+{
+
+void TutorialBeforeLevel::Describe(engine::TypeDescription<TutorialBeforeLevel>& type)
+{
+    type.Field("Tutorial", &TutorialBeforeLevel::Tutorial);
+    type.Field("WorldIndex", &TutorialBeforeLevel::WorldIndex);
+    type.Field("LevelNumber", &TutorialBeforeLevel::LevelNumber);
+}
+
+void SkarnLevelManager::RegisterOnCreate()
+{
+    AServiceManager::RegisterOnCreate();
+    vexa::AGame::RegisterService<ILevelStarter>(this);
+    vexa::AGame::RegisterService<IWorldSaves>(this);
+}
+
+void SkarnLevelManager::UnregisterOnTeardown()
+{
+    vexa::AGame::UnregisterService<ILevelStarter>(this);
+    vexa::AGame::UnregisterService<IWorldSaves>(this);
+    AServiceManager::UnregisterOnTeardown();
+}
+
+void SkarnLevelManager::OnStarted()
+{
+    if (!engine::Application::Get().OpenRequest().empty())
+        StartRoutine(OpenRequestedLevel());
+}
+
+engine::Routine SkarnLevelManager::OpenRequestedLevel()
+{
+    const auto isReady = []
+    {
+        const vexa::ScreenManager* screens = SkarnGame::ScreenManager();
+        return screens && screens->ActiveScreen() && !screens->IsChanging();
+    };
+    co_await engine::Until(isReady);
+    int world = 0;
+    int level = 0;
+    if (std::sscanf(engine::Application::Get().OpenRequest().c_str(), "%d-%d", &world, &level) == 2)
+        GenerateLevel(world - 1, level - 1, true);
+    engine::Application::Get().SetOpenRequest({});
+}
+
+std::vector<IWorldSaves::SaveFile> SkarnLevelManager::GetWorldSaves() const
+{
+    std::vector<SaveFile> saves;
+    for (const auto& world : WorldPresets)
+        saves.push_back({world->SaveId, world->SaveKey});
+    return saves;
+}
+
+const TutorialBeforeLevel* SkarnLevelManager::TryGetTutorialBeforeLevel(int worldIndex, int levelNumber) const
+{
+    const auto found =
+        std::ranges::find_if(TutorialsBeforeLevelDefinition, [&](const auto& tutorial)
+                             { return tutorial.WorldIndex == worldIndex && tutorial.LevelNumber == levelNumber; });
+    return found == TutorialsBeforeLevelDefinition.end() ? nullptr : &*found;
+}
+
+void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial)
+{
+    if (worldIndex < 0 || worldIndex >= static_cast<int>(WorldPresets.size()) || levelNumber < 0)
+        return;
+    vexa::ScreenManager* screens = SkarnGame::ScreenManager();
+    MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(worldIndex);
+    const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
+    const auto* tutorial = TryGetTutorialBeforeLevel(worldIndex, levelNumber);
+    if (isNew && !fromTutorial && tutorial && !TutorialSceneName.empty())
+    {
+        screens->ChangeScreen(TutorialSceneName, {std::make_shared<TutorialBeforeLevel>(*tutorial)});
+        return;
+    }
+
+    const auto mapData = MakeMapData(worldIndex, levelNumber);
+    if (!mapData)
+        return TellFailure();
+    screens->ChangeScreen(LevelSceneName, {mapData});
+
+    if (auto* analytics = vexa::AGame::Service<vexa::IAnalytics>())
+    {
+        const std::string level = AnalyticIDs::GetFormatedLevel(worldIndex + 1, levelNumber + 1);
+        analytics->LogEvent("level_started", "level", level);
+        if (isNew)
+            analytics->LogEvent("level_started_unique", "level", level);
+    }
+    if (campaign)
+        campaign->InitializeLevelData(levelNumber);
+}
+
+std::shared_ptr<SkarnMapData> SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber) const
+{
+    const AWorldDefinitionPreset& world = *WorldPresets[static_cast<std::size_t>(worldIndex)];
+    const auto settings = world.TryGetPreparedGenerator(levelNumber);
+    if (!settings)
+    {
+        engine::LogError("World {} has no level {}", worldIndex, levelNumber);
+        return nullptr;
+    }
+    std::shared_ptr<vexa::MapGenerationResult> map;
+    world.MapGenerator->GenerateMap(settings->MapTypeSettings, world.MapGenerator->GetSeed("global"),
+                                    {this, [&map](bool success, const std::shared_ptr<vexa::MapGenerationResult>& made)
+                                     {
+                                         if (success)
+                                             map = made;
+                                     }});
+    if (!map)
+        return nullptr;
+    map->Players = {Player};
+    return std::make_shared<SkarnMapData>(worldIndex, levelNumber, settings->DifficultyMod, settings->CompletionTurns,
+                                          world.OwnedBiome.Get(), world.MapGenerator->GetSkarnBiomes(),
+                                          world.MapGenerator, *map);
+}
+
+void SkarnLevelManager::TellFailure() const
+{
+    if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
+        toasts->ShowNotification(
+            std::make_shared<vexa::UniversalInGameInfoNotification>(LevelFailedTranslation, LevelFailedIcon));
+}
+
+void SkarnLevelManager::Describe(engine::TypeDescription<SkarnLevelManager>& type)
+{
+    type.Extends<AServiceManager<SkarnLevelManager>>();
+    type.Field("WorldPresets", &SkarnLevelManager::WorldPresets);
+    type.Field("LevelSceneName", &SkarnLevelManager::LevelSceneName);
+    type.Field("Player", &SkarnLevelManager::Player);
+    type.Field("TutorialSceneName", &SkarnLevelManager::TutorialSceneName);
+    type.Field("Tutorial1StatesPreset", &SkarnLevelManager::Tutorial1StatesPreset);
+    type.Field("TutorialsBeforeLevelDefinition", &SkarnLevelManager::TutorialsBeforeLevelDefinition);
+    type.Field("LevelFailedTranslation", &SkarnLevelManager::LevelFailedTranslation);
+    type.Field("LevelFailedIcon", &SkarnLevelManager::LevelFailedIcon);
+}
+
+} // namespace skarn

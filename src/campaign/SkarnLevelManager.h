@@ -1,0 +1,65 @@
+#pragma once
+
+#include "campaign/AWorldDefinitionPreset.h"
+#include "core/AServiceManager.h"
+#include "level/turns/SkarnGameStateController.h"
+#include "mapgen/data/MapGenerationResult.h"
+#include "progress/GlobalData.h"
+
+namespace skarn
+{
+
+/// A lesson, as a designer makes it.
+class ABaseTutorialPreset : public engine::Asset
+{
+};
+
+/// The lesson that comes before a level, once.
+struct TutorialBeforeLevel
+{
+    engine::Ref<ABaseTutorialPreset> Tutorial;
+    std::int32_t WorldIndex = 0;
+    std::int32_t LevelNumber = 0;
+
+    static void Describe(engine::TypeDescription<TutorialBeforeLevel>& type);
+};
+
+/// Knows the worlds, and starts their levels: makes the map and opens the screen. Worlds and levels count from 0.
+class SkarnLevelManager : public vexa::AServiceManager<SkarnLevelManager>, public ILevelStarter, public IWorldSaves
+{
+public:
+    std::vector<engine::Ref<AWorldDefinitionPreset>> WorldPresets;
+    std::string LevelSceneName = "SkarnLevel";
+    /// The one on every map.
+    vexa::MapGeneratedPlayer Player;
+    std::string TutorialSceneName;
+    /// What a new player begins with.
+    engine::Ref<ABaseTutorialPreset> Tutorial1StatesPreset;
+    std::vector<TutorialBeforeLevel> TutorialsBeforeLevelDefinition;
+    /// Says that a level did not open.
+    vexa::UniversalTranslation LevelFailedTranslation;
+    engine::Ref<engine::Sprite> LevelFailedIcon;
+
+    /// A level that was never started may have a lesson first, which comes back here with `fromTutorial`.
+    void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) override;
+    /// Null when there is none.
+    const TutorialBeforeLevel* TryGetTutorialBeforeLevel(int worldIndex, int levelNumber) const;
+    /// The map of a level with all that belongs to it; null when it can't be made.
+    std::shared_ptr<SkarnMapData> MakeMapData(int worldIndex, int levelNumber) const;
+
+    std::vector<SaveFile> GetWorldSaves() const override;
+
+    static void Describe(engine::TypeDescription<SkarnLevelManager>& type);
+
+protected:
+    void RegisterOnCreate() override;
+    void UnregisterOnTeardown() override;
+
+private:
+    void OnStarted() override;
+    /// "1-12" is the twelfth level of the first world.
+    engine::Routine OpenRequestedLevel();
+    void TellFailure() const;
+};
+
+} // namespace skarn

@@ -1,0 +1,261 @@
+#include "level/turns/ABaseSkarnGameStateController.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "hexmap/actions/MapActions.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/CameraShake.h"
+#include "level/SkarnGame.h"
+#include "level/turns/SkarnWaitForSequenceActions.h"
+
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+
+namespace skarn
+{
+
+namespace
+{
+
+constexpr float FocusSeconds = 0.8f;
+constexpr float TurnSeconds = 0.5f;
+
+/// Grows around everything that it is shown.
+struct Bounds
+{
+    glm::vec2 Min{std::numeric_limits<float>::max()};
+    glm::vec2 Max{std::numeric_limits<float>::lowest()};
+
+    void Add(const glm::vec2& point)
+    {
+        Min = glm::min(Min, point);
+        Max = glm::max(Max, point);
+    }
+    glm::vec2 Size() const { return Max - Min; }
+    glm::vec2 Center() const { return (Min + Max) / 2.0f; }
+};
+
+} // namespace
+
+void ABaseSkarnGameStateController::OnStarted()
+{
+    AGameStateController::OnStarted();
+    if (auto* bus = MapEventAggregator())
+    {
+        bus->Register(this, &ABaseSkarnGameStateController::HandleResetViewEvent);
+        bus->Register(this, &ABaseSkarnGameStateController::HandleFocusCameraEvent);
+        bus->Register(this, &ABaseSkarnGameStateController::HandleShakeCameraEvent);
+    }
+    if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
+        camera->OnPlayerChangedCameraEvent.Add(this, &ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent);
+}
+
+void ABaseSkarnGameStateController::PrepareGame()
+{
+    if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
+        camera->SetCameraPreset(CurrentPlayer()->LastCameraPreset);
+    if (!LevelWorld->Data().MapGenerator)
+        throw std::invalid_argument("The map of the level has no generator");
+    MaxHeight = LevelWorld->Data().NumberOfHeights() - 1;
+}
+
+void ABaseSkarnGameStateController::EndTurn()
+{
+    SetNewGameState<vexa::TurnChangingState>();
+}
+
+void ABaseSkarnGameStateController::WaitForActions()
+{
+    SetNewGameState<SkarnWaitForSequenceActions>(true, true, GetCurrentSpeed());
+}
+
+// --- Stars ---
+
+int ABaseSkarnGameStateController::GetTwoStarsTurns() const
+{
+    return static_cast<int>(std::ceil(static_cast<float>(GetCompletionTurns()) * 1.25f));
+}
+
+int ABaseSkarnGameStateController::GetOneStarTurns() const
+{
+    return static_cast<int>(std::ceil(static_cast<float>(GetCompletionTurns()) * 1.5f));
+}
+
+int ABaseSkarnGameStateController::GetRemainingTurns(int targetStars) const
+{
+    switch (targetStars)
+    {
+    case 3:
+        return GetCompletionTurns() - GetTotalTurns();
+    case 2:
+        return GetTwoStarsTurns() - GetTotalTurns();
+    case 1:
+        return GetOneStarTurns() - GetTotalTurns();
+    default:
+        return 0;
+    }
+}
+
+int ABaseSkarnGameStateController::GetStarsCount(int turnNumber) const
+{
+    if (turnNumber <= GetCompletionTurns())
+        return 3;
+    if (turnNumber <= GetTwoStarsTurns())
+        return 2;
+    return turnNumber <= GetOneStarTurns() ? 1 : 0;
+}
+
+// --- The hint ---
+
+void ABaseSkarnGameStateController::ProcessHint()
+{
+    const SkarnGameWorld& world = *LevelWorld;
+    const auto& biomes = world.Data().BiomesInGame;
+    const int heights = world.Data().NumberOfHeights();
+    std::vector<int> counts(biomes.size() * static_cast<std::size_t>(heights));
+    for (const SkarnHexCell* cell : world.RevealedNeighborCells())
+    {
+        const auto biome = std::find(biomes.begin(), biomes.end(), cell->Biome());
+        if (cell->IsConvertible() && biome != biomes.end() && cell->HeightLevel() >= 0 && cell->HeightLevel() < heights)
+            ++counts[static_cast<std::size_t>(cell->HeightLevel()) * biomes.size() +
+                     static_cast<std::size_t>(biome - biomes.begin())];
+    }
+
+    const int current = world.CurrentHeightLevel();
+    int most = 0;
+    int mostHeight = 0;
+    int moves = 0;
+    int best = 0;
+    int bestHeight = 0;
+    SkarnBiomePreset* bestBiome = nullptr;
+    for (int height = 0; height < heights; ++height)
+        for (std::size_t i = 0; i < biomes.size(); ++i)
+        {
+            const int count = counts[static_cast<std::size_t>(height) * biomes.size() + i];
+            moves += count > 0;
+            if (count > most)
+            {
+                most = count;
+                mostHeight = height;
+            }
+            // At another height the region only takes in its own kind.
+            if (count > best && (height == current || biomes[i] == world.CurrentBiomePreset()))
+            {
+                best = count;
+                bestHeight = height;
+                bestBiome = biomes[i].Get();
+            }
+        }
+
+    using Type = ShowPlayHintEvent::Type;
+    const int goal = best > 0 ? bestHeight : mostHeight;
+    ShowPlayHintEvent hint = best > 0 && bestHeight == current
+                                 ? ShowPlayHintEvent(bestBiome)
+                                 : ShowPlayHintEvent(goal < current ? Type::HeightDown : Type::HeightUp);
+    hint.ShowImmediately = ShouldShowHintImmediately(moves == 1);
+    MapEventAggregator()->Trigger(hint);
+}
+
+// --- The camera ---
+
+void ABaseSkarnGameStateController::FocusCamera()
+{
+    auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (!camera)
+        return;
+    // Measured as the camera will stand.
+    const float rotation = camera->HorizontalRotation();
+    camera->SetHorizontalRotation(MapHorizontalRotation);
+    camera->SetVerticalRotation(MapVerticalRotation);
+    Bounds ground;
+    Bounds seen;
+    for (const SkarnHexCell* cell : LevelWorld->Cells())
+        if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
+        {
+            const glm::vec3 position = cell->GetTransform().Position();
+            ground.Add({position.x, position.z});
+            seen.Add(glm::vec2(SkarnGame::ToViewportPosition(position)));
+        }
+    camera->SetHorizontalRotation(rotation);
+    if (seen.Size().x < 0)
+        return;
+
+    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
+    const glm::vec2 center = ground.Center();
+    auto animation = std::make_shared<vexa::AnimateCameraSAction>();
+    animation->AddMoveAction({center.x, 0, center.y}, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction((extent + 0.1f) * camera->Scale() + MapExtraScale, FocusSeconds, engine::Ease::InOutQuad)
+        .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
+    PlayCameraAnimation(std::move(animation));
+}
+
+void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
+{
+    CancelCameraAnimation();
+    _animateCameraSAction = std::move(animation);
+    MapSequencer()->AddSingleImmediate(_animateCameraSAction);
+}
+
+void ABaseSkarnGameStateController::CancelCameraAnimation()
+{
+    if (_animateCameraSAction && !_animateCameraSAction->IsCompleted())
+        _animateCameraSAction->Kill(false);
+    _animateCameraSAction = nullptr;
+}
+
+void ABaseSkarnGameStateController::HandleResetViewEvent(const ToggleAutoCameraEvent& event)
+{
+    if (event.IsAutoCameraOn)
+        FocusCamera();
+    else
+        CancelCameraAnimation();
+    ShouldAutoScaleCamera = event.IsAutoCameraOn;
+}
+
+void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEvent& event)
+{
+    if (!ShouldAutoScaleCamera)
+        return;
+    if (!event.UseCustomSetup)
+        return FocusCamera();
+    const float seconds = event.Duration.value_or(FocusSeconds);
+    auto animation = std::make_shared<vexa::AnimateCameraSAction>();
+    if (event.Position)
+        animation->AddMoveAction(*event.Position, seconds, engine::Ease::InOutQuad);
+    if (event.ZoomSize)
+        animation->AddScaleAction(*event.ZoomSize, seconds, engine::Ease::InOutQuad);
+    if (event.Rotation)
+        animation->AddRotateAction(event.Rotation->y, seconds, engine::Ease::InOutQuad);
+    if (event.VerticalAngle)
+        animation->AddVerticleAngleAction(*event.VerticalAngle, seconds, engine::Ease::InOutQuad);
+    PlayCameraAnimation(std::move(animation));
+}
+
+void ABaseSkarnGameStateController::HandleShakeCameraEvent(const ShakeCameraEvent& event)
+{
+    switch (event.Type)
+    {
+    case ShakeCameraEvent::ShakeType::light:
+        return vexa::CameraShake::ShakeAll(0.5f, 0.05f, 60);
+    case ShakeCameraEvent::ShakeType::medium:
+        return vexa::CameraShake::ShakeAll(1, 0.1f, 60);
+    case ShakeCameraEvent::ShakeType::strong:
+        return vexa::CameraShake::ShakeAll(2, 0.35f, 50);
+    }
+}
+
+void ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent()
+{
+    if (auto* bus = MapEventAggregator())
+        bus->Trigger(ToggleAutoCameraEvent(false));
+}
+
+void ABaseSkarnGameStateController::Describe(engine::TypeDescription<ABaseSkarnGameStateController>& type)
+{
+    type.Field("World", &ABaseSkarnGameStateController::LevelWorld);
+    type.Field("MapHorizontalRotation", &ABaseSkarnGameStateController::MapHorizontalRotation);
+    type.Field("MapVerticalRotation", &ABaseSkarnGameStateController::MapVerticalRotation);
+    type.Field("MapExtraScale", &ABaseSkarnGameStateController::MapExtraScale);
+}
+
+} // namespace skarn

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "money/exchange/VCExchangeButton.h"
+#include "money/windows/ExtendedControllers.h"
+
+namespace skarn
+{
+
+/// Proposes one swap to a player who lacks something. Opened with an OfferList, it shows the first.
+class SingleOfferWindowController : public WindowControllerExtended
+{
+public:
+    engine::Ref<VCExchangeButton> CurrencyExchangeButton;
+    /// What is missing, once more and larger.
+    engine::Ref<vexa::ARewardDisplay> MissingDisplay;
+
+    void PrepareToOpenWindow(const engine::Value& context) override;
+
+    static void Describe(engine::TypeDescription<SingleOfferWindowController>& type);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnOfferConsumed(IOfferConsumer&, const std::string&) { CloseWindow(); }
+};
+
+} // namespace skarn

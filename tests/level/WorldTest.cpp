@@ -1,0 +1,37 @@
+#include "level/objects/SkarnForest.h"
+#include "level/TestLevel.h"
+
+#include <gtest/gtest.h>
+
+using namespace skarn;
+
+namespace
+{
+
+TEST(World, HasWhatTheMapPutOnItsCells)
+{
+    SkarnForestPreset forest;
+    forest.TreeCount = 3;
+    vexa::BaseBuildableMapObjectPreset hut;
+    TestLevel level("o@ at ~t ~h a", {.Things = {{'t', &forest}, {'h', &hut}}});
+    const auto* trees = level.At(1, 0).GetCellEntityOfType<SkarnForest>();
+    ASSERT_TRUE(trees);
+    EXPECT_EQ(trees->Data->Count, 3);
+    EXPECT_FALSE(level.At(2, 0).GetCellEntityOfType<SkarnForest>()) << "no trees in the water";
+    EXPECT_TRUE(level.At(3, 0).GetCellEntityOfType<vexa::BaseBuildableMapObject>());
+
+    const auto built = level.World->CreateNewBuildableMapObject(hut, level.At(4, 0), nullptr, vexa::Direction::N);
+    EXPECT_EQ(level.At(4, 0).GetCellEntityOfType<vexa::BaseBuildableMapObject>(), built.get());
+
+    const SkarnMapPersistentData& data = level.Data->PersistentData();
+    EXPECT_EQ(data.GetTileData(4, 0), &level.At(4, 0).LevelData());
+    for (const vexa::Position2D outside : {vexa::Position2D(-1, 0), {5, 0}, {0, -1}, {0, 1}})
+        EXPECT_FALSE(data.GetTileData(outside)) << outside.ToString();
+}
+
+TEST(World, NeedsAHero)
+{
+    EXPECT_THROW(TestLevel("o a"), std::logic_error);
+}
+
+} // namespace

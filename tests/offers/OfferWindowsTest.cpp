@@ -1,0 +1,118 @@
+#include "economy/CurrencyManager.h"
+#include "engine/base/Screen.h"
+#include "engine/content/Content.h"
+#include "engine/content/Instantiate.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAnalytics.h"
+#include "engine/text/Languages.h"
+#include "engine/ui/widgets/Button.h"
+#include "offers/HexSpecialOfferManager.h"
+#include "offers/OfferManager.h"
+#include "offers/ShortcutOfferController.h"
+#include "progress/GlobalData.h"
+#include "support/SaveFolder.h"
+#include "support/StartGame.h"
+#include "view/windows/BaseWindowController.h"
+
+#include <gmock/gmock.h>
+
+using namespace skarn;
+
+namespace
+{
+
+struct Worlds : engine::Object, IWorldSaves
+{
+    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
+};
+
+/// Offers in the whole game, taken by a player.
+class OfferWindowsTest : public testing::Test
+{
+protected:
+    OfferWindowsTest() : Folder(false)
+    {
+        engine::Screen::Get().SetSize({720, 1560});
+        engine::Languages::Get().Load("content/languages");
+        StartGame(80);
+        Wallet = vexa::AGame::Service<vexa::ICurrencyManager>()->GlobalWallet();
+        Wallet->AddCurrency<std::int32_t>("gems", 86, vexa::DirtyFlag::Manual);
+        Windows = vexa::AGame::Service<vexa::WindowManager>();
+    }
+
+    static void Frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            engine::FrameLoop::Get().Run(1 / 60.0);
+    }
+    std::int32_t Has(const char* currency) const { return Wallet->GetIntCurrencyPocket(currency)->Value(); }
+    void Press(const char* button)
+    {
+        Windows->GetTopWindow()->RootObject()->FindChild(button)->GetComponent<engine::Button>()->Press();
+        Frames(40);
+    }
+    static std::string LastEvent()
+    {
+        return dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents().back();
+    }
+
+    SaveFolder Folder;
+    vexa::Wallet* Wallet = nullptr;
+    vexa::WindowManager* Windows = nullptr;
+};
+
+TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
+{
+    const auto missing = std::make_shared<vexa::CurrencyAmountInt>("pieces_fox", 8);
+    ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({missing}));
+    Frames(40);
+    Press("Content/Actions/Buy");
+    EXPECT_EQ(Has("gems"), 66);
+    EXPECT_EQ(Has("pieces_fox"), 10);
+    EXPECT_FALSE(Windows->GetTopWindow());
+    EXPECT_EQ(LastEvent(), "OfferConsumed offer=gems_to_pieces_fox_10");
+}
+
+/// One reward after the other, until the screen has had enough.
+TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
+{
+    engine::SceneObject& object =
+        engine::Instantiate(*engine::Content::Get().FindTemplate("ShortcutOffer"), Windows->TopUI.Get());
+    auto& shortcut = *object.GetComponent<ShortcutOfferController>();
+    shortcut.OnShowView(nullptr);
+    shortcut.ShowNextOffer();
+    std::vector<std::string> ids;
+    for (int i = 0; i < 4 && shortcut.Button->GetSceneObject().ActiveSelf(); ++i)
+    {
+        ids.push_back(shortcut.LocationID());
+        shortcut.Button->Press();
+        Frames(400);
+    }
+    EXPECT_THAT(ids, testing::ElementsAre("video_coins_0", "video_pieces_0", "video_potion_0"));
+    EXPECT_EQ(Has("coins"), 150);
+    EXPECT_EQ(Has("pieces_fox"), 4);
+    EXPECT_EQ(Has("mana_potion"), 1);
+    shortcut.ShowNextOffer();
+    EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
+}
+
+TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
+{
+    Worlds worlds;
+    vexa::AGame::RegisterService<IWorldSaves>(&worlds);
+    for (int level = 0; level < 15; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
+    auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
+    // It comes by itself when the menu has come to rest.
+    Frames(500);
+    ASSERT_TRUE(Windows->GetTopWindow());
+    Press("Content/Actions/Buy");
+    EXPECT_EQ(Has("gems"), 46);
+    EXPECT_EQ(Has("pieces_hedgehog"), 25);
+    EXPECT_EQ(Has("coins"), 600);
+    EXPECT_FALSE(Windows->GetTopWindow());
+    EXPECT_FALSE(offers.GetActiveOffer());
+    EXPECT_FALSE(offers.TryStartOrShowOffer());
+}
+
+} // namespace
