@@ -107,7 +107,7 @@ void OpenAWindow(benchmark::State& state)
 }
 BENCHMARK(OpenAWindow)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// From the menu to the credits and back; the first time, the credits are loaded too.
+/// From the menu to another screen and back.
 void ChangeScreens(benchmark::State& state)
 {
     const Menu menu(state.range(0));
@@ -116,7 +116,7 @@ void ChangeScreens(benchmark::State& state)
                   [&]
                   {
                       double longest = 0;
-                      for (const char* screen : {"Credits", "SkarnMenu"})
+                      for (const char* screen : {"MapPreview", "SkarnMenu"})
                       {
                           screens.ChangeScreen(screen);
                           longest = std::max(longest, Menu::LongestFrame([&] { return screens.IsChanging(); }));

@@ -1,6 +1,8 @@
 #include "level/LevelTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "level/boosters/BoosterManager.h"
+#include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
 #include "level/objects/SkarnForest.h"
@@ -20,7 +22,12 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<AdditionalObjectsSpawnedLevelUp>("AdditionalObjectsSpawnedLevelUp");
     types.Add<AdditionalProjectilesLevelUp>("AdditionalProjectilesLevelUp");
     types.Add<AutomaticallyTriggerAfterSpawnLevelUp>("AutomaticallyTriggerAfterSpawnLevelUp");
+    types.Add<BoosterManager>("BoosterManager");
+    types.Add<HeroDefinitions>("HeroDefinitions");
+    types.Add<HeroUnlockRewardDefinition>("HeroUnlockRewardDefinition");
+    types.Add<HeroUnlockRewardInstance>("HeroUnlockRewardInstance");
     types.Add<LevelPositionTranslator>("LevelPositionTranslator");
+    types.Add<ManaPotionBoosterPreset>("ManaPotionBoosterPreset");
     types.Add<SkarnGame>("SkarnGame");
     types.Add<SkarnGameStateController>("SkarnGameStateController");
     types.Add<SkarnGameWorld>("SkarnGameWorld");

@@ -8,6 +8,7 @@
 #include "money/flyins/WalletChunks.h"
 #include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/ExtendedControllers.h"
+#include "money/windows/RateAppWindowController.h"
 #include "money/windows/WindowExtensions.h"
 
 namespace skarn
@@ -47,6 +48,7 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
 
     types.Add<HexConfirmationWindowController>("HexConfirmationWindowController");
     types.Add<OpenShopButton>("OpenShopButton");
+    types.Add<RateAppWindowController>("RateAppWindowController");
     types.Add<ScreenControllerExtended>("ScreenControllerExtended");
     types.Add<WindowControllerExtended>("WindowControllerExtended");
     types.Add<WindowExtensions>("WindowExtensions");

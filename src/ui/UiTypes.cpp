@@ -1,20 +1,46 @@
 #include "ui/UiTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
 #include "ui/helpers/Random2DStars.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/screens/MenuPageController.h"
+#include "ui/settings/ToggleSoundButton.h"
+#include "ui/windows/LanguageWindowController.h"
+#include "ui/windows/PausedLevelDisplay.h"
+#include "ui/windows/PauseWindowController.h"
+#include "ui/windows/ShopWindowController.h"
 
 namespace skarn
 {
 
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
+    types.Add<CampaignPageProgressController>("CampaignPageProgressController");
+    types.Add<SkarnCampaignButton>("SkarnCampaignButton");
+    types.Add<SkarnCampaignButtonView>("SkarnCampaignButtonView");
+    types.Add<SkarnCampaignScreenController>("SkarnCampaignScreenController");
+    types.AddEnum<BonusType>("BonusType",
+                             {{"Fragments", BonusType::Fragments}, {"Multiplication", BonusType::Multiplication}});
+    types.AddEnum<FragmentType>(
+        "FragmentType", {{"RandomHero", FragmentType::RandomHero}, {"SelectedHero", FragmentType::SelectedHero}});
+    types.AddEnum<GiftType>("GiftType", {{"GiftForStars", GiftType::GiftForStars},
+                                         {"GiftForLevels", GiftType::GiftForLevels},
+                                         {"GiftForPageCompleted", GiftType::GiftForPageCompleted}});
     types.Add<GalleryControls>("GalleryControls");
+    types.Add<LanguageWindowController>("LanguageWindowController");
     types.Add<MenuPageController>("MenuPageController");
+    types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
+                                               {"MuteMusic", MuteOptions::MuteMusic},
+                                               {"MuteEffects", MuteOptions::MuteEffects}});
+    types.Add<PausedLevelDisplay>("PausedLevelDisplay");
+    types.Add<PauseWindowController>("PauseWindowController");
     types.Add<Random2DStars>("Random2DStars");
+    types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
+    types.Add<SyncAudioSettings>("SyncAudioSettings");
+    types.Add<ToggleSoundButton>("ToggleSoundButton");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }

@@ -20,6 +20,7 @@
 #include "view/windows/BaseWindowController.h"
 #include "view/windows/ConfirmationWindow.h"
 #include "view/windows/WindowBackgroundBlur.h"
+#include "view/windows/WindowFitter.h"
 #include "view/windows/WindowWidgets.h"
 
 namespace vexa
@@ -214,6 +215,7 @@ void RegisterViewTypes(engine::TypeRegistry& types)
                                                                   {"Right", ConfirmationWindowSetup::Position::Right}});
     types.Add<ConfirmationWindowSetup>("ConfirmationWindowSetup");
     types.Add<ConfirmationWindowController>("ConfirmationWindowController");
+    types.Add<WindowFitter>("WindowFitter");
 
     types.Add<FrameRateAnimatedToggleDisplay>("FrameRateAnimatedToggleDisplay");
     types.Add<DynamicResolutionController>("DynamicResolutionController");

@@ -1,5 +1,6 @@
 #include "level/heroes/SkarnHeroManager.h"
 
+#include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/saving/SavingSettings.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
@@ -21,6 +22,15 @@ SkarnPlayerHeroPreset* Find(const std::vector<engine::Ref<SkarnPlayerHeroPreset>
     return found == heroes.end() ? nullptr : found->Get();
 }
 
+/// Both lists of those who pay rewards; none before the player's money is there.
+std::vector<std::vector<vexa::IRewardClaimer*>*> AllRewardClaimers()
+{
+    auto* rewards = dynamic_cast<vexa::GlobalCurrencyClaimer*>(vexa::AGame::Service<vexa::IGlobalCurrencyClaimer>());
+    if (!rewards)
+        return {};
+    return {&rewards->RewardClaimer.RewardClaimers, &rewards->SilentRewardClaimer.RewardClaimers};
+}
+
 } // namespace
 
 void SkarnHeroManager::RegisterOnCreate()
@@ -36,12 +46,16 @@ void SkarnHeroManager::RegisterOnCreate()
 
 void SkarnHeroManager::UnregisterOnTeardown()
 {
+    for (auto* claimers : AllRewardClaimers())
+        std::erase(*claimers, &_claimer);
     vexa::AGame::UnregisterService<SkarnHeroesPersistentData>(_heroesData);
     AServiceManager::UnregisterOnTeardown();
 }
 
 void SkarnHeroManager::OnStarted()
 {
+    for (auto* claimers : AllRewardClaimers())
+        claimers->push_back(&_claimer);
     if (HeroNotification)
         HeroNotification->Initialize(*this);
 }

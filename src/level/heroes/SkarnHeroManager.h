@@ -2,8 +2,8 @@
 
 #include "core/AServiceManager.h"
 #include "foundation/saving/JsonDataStorage.h"
+#include "level/heroes/HeroUnlockReward.h"
 #include "level/heroes/SkarnHeroesPersistentData.h"
-#include "level/heroes/SkarnPlayerHeroPreset.h"
 
 namespace skarn
 {
@@ -59,6 +59,7 @@ private:
 
     std::unique_ptr<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>> _storage;
     SkarnHeroesPersistentData* _heroesData = nullptr;
+    HeroUnlockRewardClaimer _claimer;
 };
 
 } // namespace skarn

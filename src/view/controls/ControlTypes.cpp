@@ -44,6 +44,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ToggleAnimator>("ToggleAnimator");
     types.Add<ToggleBehaviour>("ToggleBehaviour");
     types.Add<ToggleSceneObject>("ToggleSceneObject");
+    types.Add<ToggleSwitch>("ToggleSwitch");
     types.Add<ToggleText>("ToggleText");
     types.Add<ToggleTextStyle>("ToggleTextStyle");
     types.Add<ToggleImage>("ToggleImage");

@@ -240,6 +240,12 @@ void ToggleItems::UpdateState()
         SetToggleableAt(static_cast<int>(i), State());
 }
 
+void ToggleSwitch::Describe(engine::TypeDescription<ToggleSwitch>& type)
+{
+    type.Extends<AToggleableBehaviour>();
+    type.Field("Switch", &ToggleSwitch::Switch);
+}
+
 void ToggleItems::Describe(engine::TypeDescription<ToggleItems>& type)
 {
     type.Extends<AToggleableBehaviour>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "engine/ui/widgets/Toggle.h"
 #include "view/controls/StatePresets.h"
 
 namespace vexa
@@ -125,6 +126,15 @@ public:
 protected:
     engine::Graphic* FindGraphic() const override { return GetSceneObject().GetComponent<engine::Image>(); }
     void ShowMore(engine::Graphic& graphic) override;
+};
+
+/// A switch that shows a state which somebody else keeps.
+class ToggleSwitch : public AToggleableBehaviour
+{
+public:
+    engine::Ref<engine::Toggle> Switch;
+    void UpdateState() override { Switch->Show(State()); }
+    static void Describe(engine::TypeDescription<ToggleSwitch>& type);
 };
 
 /// Passes its state on.
