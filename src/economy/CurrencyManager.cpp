@@ -15,6 +15,13 @@ Wallet& ICurrencyManager::Existing() const
     throw std::logic_error("The player's wallet is not loaded yet");
 }
 
+ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* currency)
+{
+    const auto* currencies = AGame::Service<ICurrencyManager>();
+    const Wallet* wallet = currencies ? currencies->GlobalWallet() : nullptr;
+    return wallet ? wallet->GetCurrencyPocket(currency) : nullptr;
+}
+
 void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)
 {
     type.Field("GlobalW", &CurrencySO::GlobalWalletData);

@@ -16,7 +16,7 @@ public:
     virtual void SetWindowCurrencies(const CurrencyList& currencies) = 0;
     /// A window that will need these is on its way.
     virtual void WillRequireCurrencies(const CurrencyList& currencies) = 0;
-    virtual void IndicateNotEnoughCurrency(vexa::ABaseCurrencyDefinition* currency) = 0;
+    virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;
 };
 
 } // namespace skarn

@@ -8,7 +8,7 @@ using vexa::AGame;
 namespace skarn
 {
 
-void WindowExtensions::ShowShop(vexa::ABaseCurrencyDefinition* currency)
+void WindowExtensions::ShowShop(const vexa::ABaseCurrencyDefinition* currency)
 {
     auto* windows = AGame::Service<vexa::WindowManager>();
     if (_shopWindowDetail || !windows)
@@ -30,7 +30,7 @@ void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)
         CurrencyOverlay->WillRequireCurrencies(currencies);
 }
 
-void WindowExtensions::IndicateOnNotEnoughCurrency(vexa::ABaseCurrencyDefinition* currency)
+void WindowExtensions::IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency)
 {
     if (CurrencyOverlay)
         CurrencyOverlay->IndicateNotEnoughCurrency(currency);

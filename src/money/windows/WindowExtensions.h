@@ -16,11 +16,11 @@ public:
     engine::Ref<ACurrencyOverlay> CurrencyOverlay;
 
     /// Once at a time. With a currency, the player lacks this one.
-    void ShowShop(vexa::ABaseCurrencyDefinition* currency = nullptr);
+    void ShowShop(const vexa::ABaseCurrencyDefinition* currency = nullptr);
 
     void SetRequiredCurrencies(const CurrencyList& currencies);
     void WillRequireCurrencies(const CurrencyList& currencies);
-    void IndicateOnNotEnoughCurrency(vexa::ABaseCurrencyDefinition* currency);
+    void IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency);
 
     static void Describe(engine::TypeDescription<WindowExtensions>& type);
 
