@@ -40,21 +40,28 @@ public:
     }
 };
 
-/// Whole levels by the greedy player, drawing aside. LongestFrame is in milliseconds.
+/// Whole levels by the greedy player, drawing aside. LongestFrame is in milliseconds, of a level in the middle: now and
+/// then another program takes the processor away.
 void PlayLevel(benchmark::State& state)
 {
     OpenContent();
-    double longest = 0, moves = 0, frames = 0;
+    double moves = 0, frames = 0;
+    std::vector<double> longest;
     int seed = 0;
     for (auto _ : state)
     {
         TimedLevel level(OrderOf(static_cast<int>(state.range(0)), ++seed));
         for (; !level.World->ConvertedAll(); ++moves)
-            level.Play(level.GreedyMove());
-        longest = std::max(longest, level.LongestFrame);
+        {
+            level.Ask(level.GreedyMove());
+            level.PlayOut();
+        }
+        longest.push_back(level.LongestFrame);
         frames += level.Frames;
     }
-    state.counters["LongestFrame"] = longest;
+    const auto middle = longest.begin() + static_cast<std::ptrdiff_t>(longest.size() / 2);
+    std::ranges::nth_element(longest, middle);
+    state.counters["LongestFrame"] = *middle;
     state.counters["Frames"] = benchmark::Counter(frames, benchmark::Counter::kAvgIterations);
     state.counters["Moves"] = benchmark::Counter(moves, benchmark::Counter::kAvgIterations);
 }

@@ -90,6 +90,7 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     const auto mapData = MakeMapData(worldIndex, levelNumber);
     if (!mapData)
         return TellFailure();
+    mapData->IsFirstTry = !campaign || isNew;
     screens->ChangeScreen(LevelSceneName, {mapData});
 
     if (auto* analytics = vexa::AGame::Service<vexa::IAnalytics>())

@@ -2,6 +2,7 @@
 
 #include "economy/rewards/CurrencyRewards.h"
 #include "engine/describe/TypeDescription.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "progress/GlobalData.h"
 #include "services/timers/ITimerManager.h"
 
@@ -111,14 +112,13 @@ void DiminishingTimedFragmentOfferDefinition::Describe(
 
 std::shared_ptr<vexa::IRewardInstance> DiminishingTimedFragmentOfferDefinition::GetRewardAt(int index) const
 {
-    // TODO heroes
-    const vexa::CurrencyDefinitionInt* fragments =
-        vexa::CurrencyHelper::GetDefinition<vexa::CurrencyDefinitionInt>("pieces_fox");
-    if (!fragments)
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    const SkarnPlayerHeroPreset* hero = heroes ? heroes->GetCurrentHero() : nullptr;
+    if (!hero)
         return nullptr;
     const std::int32_t amount = Scaled(RewardAmounts.at(static_cast<std::size_t>(index)),
                                        GlobalData::ApplicationData().FragmentRewardMultiplier);
-    return vexa::ToRewardInstance(vexa::CurrencyAmountInt(fragments, amount));
+    return vexa::ToRewardInstance(vexa::CurrencyAmountInt(hero->FragmentCurrency.Get(), amount));
 }
 
 } // namespace skarn

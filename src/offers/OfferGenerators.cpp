@@ -2,6 +2,7 @@
 
 #include "economy/rewards/CurrencyRewards.h"
 #include "engine/describe/TypeDescription.h"
+#include "level/heroes/SkarnHeroManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -88,7 +89,8 @@ void FragmentOfferGenerator::Describe(engine::TypeDescription<FragmentOfferGener
 OfferHandle FragmentOfferGenerator::MakeOffer(const FragmentOfferDefinition& row,
                                               const vexa::CurrencyDefinitionInt& fragments)
 {
-    const float rarity = 1; // TODO heroes
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    const float rarity = heroes ? heroes->GetHeroRarityMultiplier(fragments) : 1;
     // A rarity that makes no sense must not give the pieces away.
     const float share = rarity > 0 ? 1 / rarity : 1;
     const float price = std::nearbyint(share * static_cast<float>(row.Price.Value));

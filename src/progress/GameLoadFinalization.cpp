@@ -11,7 +11,8 @@ namespace skarn
 
 engine::Routine GameLoadFinalization::LoadingRoutine()
 {
-    ++GlobalData::ApplicationData().AppOpenCount;
+    std::int32_t& count = GlobalData::ApplicationData().AppOpenCount;
+    count = static_cast<std::int32_t>(static_cast<std::uint32_t>(count) + 1);
     GlobalData::ApplicationDS().Save();
 
     if (auto* screens = vexa::AGame::Service<vexa::IScreens>(); screens && !screens->Preloaded())

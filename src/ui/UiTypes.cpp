@@ -12,6 +12,7 @@
 #include "ui/screens/MenuPageController.h"
 #include "ui/settings/ToggleSoundButton.h"
 #include "ui/windows/LanguageWindowController.h"
+#include "ui/windows/PausedLevelDisplay.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
@@ -47,6 +48,7 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
                                                {"MuteMusic", MuteOptions::MuteMusic},
                                                {"MuteEffects", MuteOptions::MuteEffects}});
+    types.Add<PausedLevelDisplay>("PausedLevelDisplay");
     types.Add<PauseWindowController>("PauseWindowController");
     types.Add<Random2DStars>("Random2DStars");
     types.Add<ShopWindowController>("ShopWindowController");

@@ -2,7 +2,6 @@
 
 #include "engine/content/Content.h"
 #include "level/HeadlessLevel.h"
-#include "level/waves/PlayerMoveWave.h"
 #include "mapgen/nodes/GameInputNodes.h"
 
 #include <algorithm>
@@ -20,6 +19,8 @@ public:
         std::int32_t Seed = 1;
         int Biomes = 4;
         int Heights = 2;
+        /// For three stars.
+        int Turns = 1000;
         std::optional<WaterObstacleType> Water;
     };
 
@@ -45,8 +46,9 @@ public:
         if (!map)
             throw std::logic_error("There is no map");
         map->Players.emplace_back().PlayerNumber = 1;
-        Start(
-            std::make_shared<SkarnMapData>(1, 0, 1.0f, 10, &Find<SkarnBiomePreset>("Night"), biomes, &generator, *map));
+        Start(std::make_shared<SkarnMapData>(1, 0, 1.0f, order.Turns, &Find<SkarnBiomePreset>("Night"), biomes,
+                                             &generator, *map));
+        BeginTurns();
     }
 
     /// A biome, or a step up or down.
@@ -68,12 +70,13 @@ public:
         const std::vector<Move> moves = PossibleMoves();
         return *std::ranges::max_element(moves, {}, [this](const Move& move) { return Worth(move); });
     }
-    void Play(const Move& move)
+    /// By the buttons. It has yet to play.
+    void Ask(const Move& move)
     {
         if (move.Biome)
-            HeadlessLevel::Play<ChangeBiomeSAction>(*move.Biome);
+            Bus.Trigger(PlayerChangedBiomeEvent(World->CurrentPlayer(), move.Biome));
         else
-            HeadlessLevel::Play<ChangeHeightSAction>(move.HeightDelta);
+            Bus.Trigger(PlayerChangedHeightEvent(World->CurrentPlayer(), move.HeightDelta));
     }
 
 private:

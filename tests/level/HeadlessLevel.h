@@ -4,6 +4,7 @@
 #include "engine/audio/Audio.h"
 #include "level/events/LevelEvents.h"
 #include "level/SkarnGame.h"
+#include "level/turns/SkarnGameStateController.h"
 #include "level/world/HeadlessWorldGraphics.h"
 #include "level/world/SkarnGameWorld.h"
 
@@ -23,6 +24,8 @@ public:
     vexa::MapEventAggregator Bus;
     vexa::MapSequencer Sequencer;
     SkarnGameWorld* World = nullptr;
+    /// Null until turns begin.
+    SkarnGameStateController* Turns = nullptr;
     /// For a level that is drawn after all; set before it starts.
     engine::Ref<ASkarnWorldGraphics> Looks;
     /// What waves have paid, which is a Hex for every cell.
@@ -44,6 +47,16 @@ public:
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         World->LoadWorld({std::move(data), &Bus, &Sequencer});
         World->SetObserver(1);
+    }
+
+    /// From now on taps and buttons are moves, and the level can be won and lost.
+    void BeginTurns()
+    {
+        Turns = &World->GetSceneObject().AddComponent<SkarnGameStateController>();
+        Turns->LevelWorld = World;
+        Frame();
+        Turns->InitializeGame();
+        PlayOut();
     }
 
     /// Queues it as a move is queued, and lets everything play to its end.

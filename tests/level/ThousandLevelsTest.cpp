@@ -34,32 +34,86 @@ void CheckWorld(const GeneratedLevel& level)
                 beside && beside->IsOwned() && known.insert(beside).second)
                 reached.push_back(beside);
     ASSERT_EQ(reached.size(), owned);
+    ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), static_cast<int>(owned));
 }
+
+/// Taps and presses while everything plays, as nobody should.
+class RestlessLevel : public GeneratedLevel
+{
+public:
+    RestlessLevel(const Order& order, engine::Random& random) : GeneratedLevel(order), _random(random) {}
+
+    void Frame() override
+    {
+        GeneratedLevel::Frame();
+        if (!Turns || _random.Next(10) > 0)
+            return;
+        const SkarnCells& cells = World->Cells();
+        Bus.Trigger(vexa::CellClickedEvent(cells[_random.Next(static_cast<std::int32_t>(cells.size()))], {}));
+        if (_random.Next(5) == 0)
+            Bus.Trigger(ChangeGameSpeedEvent(static_cast<GameSpeed>(_random.Next(3))));
+        if (_random.Next(20) == 0)
+        {
+            Sequencer.Pause(true);
+            GeneratedLevel::Frame();
+            Sequencer.Pause(false);
+        }
+    }
+
+private:
+    engine::Random& _random;
+};
 
 TEST(ThousandLevels, EndForAnyPlayer)
 {
     const SaveFolder folder(false);
     OpenGameContent();
     engine::Random random(1);
-    int turns[2] = {};
-    for (int i = 0; i < 200; ++i)
+    int won[3] = {};
+    for (int i = 0; i < 300; ++i)
     {
-        GeneratedLevel::Order order{
-            .Size = {5 + i % 9, 5 + i % 11}, .Seed = i, .Biomes = 3 + i % 2, .Heights = 1 + i % 3};
+        const int player = i % 3;
+        GeneratedLevel::Order order{.Size = {5 + i % 9, 5 + i % 11},
+                                    .Seed = i,
+                                    .Biomes = 3 + i % 2,
+                                    .Heights = 1 + i / 3 % 3,
+                                    .Turns = 5 + i % 40};
         if (i % 5 > 0)
             order.Water = static_cast<WaterObstacleType>(i % 4);
         SCOPED_TRACE(testing::Message() << order.Size.Width << " x " << order.Size.Height << ", seed " << i);
-        GeneratedLevel level(order);
-        const int atStart = static_cast<int>(level.World->OwnedCells().size());
-        while (!level.World->ConvertedAll())
+        const auto level =
+            player == 2 ? std::make_unique<RestlessLevel>(order, random) : std::make_unique<GeneratedLevel>(order);
+        int ends = 0;
+        const auto listen = [&]<class E>(std::function<void(const E&)> call)
+        { level->Bus.Register<E>(vexa::EventHandler<E>(level->World, std::move(call))); };
+        listen(std::function<void(const ShowAfterLevelWindowEvent&)>(
+            [&](const ShowAfterLevelWindowEvent& end)
+            {
+                ++ends;
+                won[player] += end.Won;
+                ASSERT_EQ(end.Won, level->World->ConvertedAll());
+            }));
+        // The window asks; who takes the offer plays on.
+        listen(std::function<void(const OutOfTurnsEvent&)>(
+            [&](const OutOfTurnsEvent& offer)
+            {
+                if (offer.PossibleExtraTurns && i % 2)
+                    level->Bus.Trigger(AddBonusMovesEvent(offer.BonusMoves));
+                else
+                    level->Bus.Trigger(LevelEndedEvent(false));
+            }));
+        for (int moves = 0; ends == 0; ++moves)
         {
-            ASSERT_LT(++turns[i % 2], 20'000) << "a level never ends";
-            level.Play(i % 2 ? level.GreedyMove() : level.RandomMove(random));
-            CheckWorld(level);
-            ASSERT_EQ(atStart + level.Paid, static_cast<int>(level.World->OwnedCells().size()));
+            ASSERT_LT(moves, 1000) << "the level never ends";
+            level->Ask(player == 0 ? level->RandomMove(random) : level->GreedyMove());
+            level->PlayOut();
+            CheckWorld(*level);
         }
+        level->PlayOut();
+        EXPECT_EQ(ends, 1);
     }
-    EXPECT_LT(turns[1], turns[0]) << "thinking must pay";
+    EXPECT_GT(won[0], 0);
+    EXPECT_GT(won[1], won[0]) << "thinking must pay";
 }
 
 } // namespace

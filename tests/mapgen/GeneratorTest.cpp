@@ -192,28 +192,28 @@ S34EE4S33
         {"WaterGenerator", WaterObstacleType::center, {8, 8}, 2, R"(
 21441SSE
 21433Rrf
-24211Frs
+24~~~Frs
 53~~~@er
-eF~~~SEN
-neE~FFNN
+eFF~2SEN
+neEFFFNN
 nneEnnSN
 ennnfffS
 )"},
         {"WaterGenerator", WaterObstacleType::river, {10, 7}, 3, R"(
-R15~4545NF
-SSn~nNnNEf
-SSs~eneeFF
-2Ss~~efeN3
-1SSne~EE34
-11RrR~3331
-11rrrF2@22
+R15545~5NF
+SSnEnN~NEf
+SSseen~eFF
+2Ssef~feN3
+1SSne~~E34
+11RrRF3331
+11rrr~2@22
 )"},
         {"WaterGenerator", WaterObstacleType::riverLake, {7, 9}, -4, R"(
 R111334
 R144545
 RFN3E4N
-SN~~~N~
-SS~~~~n
+SN~~~Nn
+SS~~~~~
 2Ss~eef
 2SS@sfS
 12ReFF3
@@ -222,9 +222,9 @@ SS~~~~n
         {"WaterGenerator", WaterObstacleType::squares, {8, 7}, 2'000'000'000, R"(
 ~eSr~fnn
 rR~FEf~n
-nE23~Rss
-NF345R~s
-~EE3~11S
+~E23~Rss
+NF~45R~s
+~EE3311S
 sN~E35~2
 ~nEF~4@1
 )"},

@@ -2,6 +2,7 @@
 
 #include "core/DefaultGame.h"
 #include "engine/app/FrameLoop.h"
+#include "engine/base/DateTime.h"
 #include "engine/object/SceneObject.h"
 #include "support/SaveFolder.h"
 

@@ -2,6 +2,8 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Files.h"
 #include "engine/object/Scene.h"
 #include "skarn/GameContent.h"
 
@@ -10,6 +12,7 @@
 inline void StartGame(int frames)
 {
     skarn::OpenGameContent();
+    engine::Audio::Get().Load(engine::ContentFolder() / "sounds");
     engine::Application::Get().Start();
     engine::Scenes::Get().Load("Start");
     for (int frame = 0; frame < frames; ++frame)

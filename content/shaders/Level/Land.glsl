@@ -20,6 +20,29 @@ uniform vec4 _Foot; // Where a thing stands, for models whose parts reach beyond
 uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip;
 
 #pragma vertex
+#if defined(_WALL)
+// How high the ground in front of a wall lies, which makes it darker, and how much sun there is.
+vec2 LightThatReaches(ivec2 cell, vec3 p, vec3 n, bool grows)
+{
+    float ground = max(HeightAt(CellAt(p.xz + n.xz * 0.3)), -2.4);
+    vec3 before = vec3(p.x + n.x * 0.02, max(ground, HeightAt(cell) - 0.5), p.z + n.z * 0.02);
+    return vec2(ground, SunLight(before, _SunDirection.xyz));
+}
+#elif defined(_TOP)
+// The shares of the sky and of the sun.
+vec2 LightThatReaches(ivec2 cell, vec3 p, vec3 n, bool grows)
+{
+    float top = HeightAt(cell);
+    vec3 over = vec3(p.x, max(p.y, top - 0.09) + 0.01, p.z);
+    float sky = SkyLight(cell, over);
+    if (grows) // Only dark at its foot.
+        sky *= 0.7 + 0.3 * smoothstep(0.0, 0.35, p.y - top);
+    else if (n.y < 0.5)
+        sky *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, p.y - HeightAt(CellAt(p.xz + n.xz * 0.12)));
+    return vec2(sky, SunLight(over, _SunDirection.xyz));
+}
+#endif
+
 out vec3 at;            // In R.
 out vec3 normal;
 out vec2 tile, tileNext;
@@ -67,7 +90,7 @@ void main()
 
 #if !defined(_TOP) && !defined(_WALL) && !defined(_OWNED) && !defined(_CONVERT) && !defined(_REVEAL)
     // The hero rides on the crest; the rules take him to another height.
-    if ((int(GroundTexel(cell).b * 255.0 + 0.5) & 1) != 0)
+    if ((MotionOf(GroundTexel(cell)) & 1) != 0)
         world.y += _WaveHeight * (1.0 - abs(WaveAt(middle)));
 #endif
 
@@ -97,24 +120,26 @@ void main()
     data = Color;
     ownShade = fract(sin(dot(middle, vec2(12.99, 78.23))) * 4375.85) - 0.5;
 
-#if defined(_LIT) && defined(_WALL)
-    data.r = Uv1.x;
-    data.g *= Uv1.y;
-#elif defined(_LIT)
-    data.rg *= Uv1;
-#elif defined(_WALL)
-    // Darker towards the ground in front of it.
-    float ground = max(HeightAt(CellAt(at.xz + n.xz * 0.3)), -2.4);
-    data.r = ground;
-    data.g *= SunLight(vec3(at.x + n.x * 0.02, max(ground, HeightAt(cell) - 0.5), at.z + n.z * 0.02), _SunDirection.xyz);
-#elif defined(_TOP)
-    vec3 p = vec3(at.x, max(at.y, HeightAt(cell) - 0.09) + 0.01, at.z);
-    data.r *= SkyLight(cell, p);
-    if (Color.a > 0.99) // What grows is only dark at its foot.
-        data.r *= 0.7 + 0.3 * smoothstep(0.0, 0.35, at.y - HeightAt(cell));
-    else if (n.y < 0.5)
-        data.r *= 0.46 + 0.54 * smoothstep(-0.02, 0.7, at.y - HeightAt(CellAt(at.xz + n.xz * 0.12)));
-    data.g *= SunLight(p, _SunDirection.xyz);
+#if defined(_TOP) || defined(_WALL)
+#ifdef _LIT
+    vec2 reaches = Uv1;
+#else
+    vec2 reaches;
+#if !defined(_CONVERT) && !defined(_REVEAL)
+    // Far from the crest, and from all that changes for good, the light is still what it was.
+    float fromCrest = abs(distance(at.xz * _CellRadius, vec2(_CenterX, _CenterY)) - _CRadius);
+    if (Uv1 != vec2(0.0) && fromCrest > _CSpread + 3.6 * _CellRadius && (MotionOf(GroundTexel(cell)) & 32) == 0)
+        reaches = Uv1;
+    else
+#endif
+        reaches = LightThatReaches(cell, at, n, Color.a > 0.99);
+#endif
+#ifdef _WALL
+    data.r = reaches.x;
+#else
+    data.r *= reaches.x;
+#endif
+    data.g *= reaches.y;
 #endif
     gl_Position = WorldToClip * world;
 }

@@ -13,7 +13,7 @@ out vec3 light;
 void main()
 {
     ivec2 cell = CellAt(Uv1 / _CellRadius);
-    int motion = int(GroundTexel(cell).b * 255.0 + 0.5);
+    int motion = MotionOf(GroundTexel(cell));
     float crest = (motion & 1) != 0 ? 1.0 - abs(WaveAt(MiddleOf(cell))) : 0.0;
     float bright = smoothstep(0.15, 0.6, crest) * crest;
     float up = HeightAt(cell) - 0.03 + Uv.y * (0.5 + 1.5 * crest);

@@ -27,7 +27,7 @@ void main()
     height = HeightAt(own);
     strength = 1.0;
     vec4 texel = GroundTexel(own);
-    int motion = int(texel.b * 255.0 + 0.5);
+    int motion = MotionOf(texel);
     // It comes with the trees, which come last, or with the cell.
     if ((motion & 6) != 0)
     {

@@ -71,14 +71,20 @@ float RestHeight(vec4 texel)
     return (texel.r * 255.0 * 256.0 + texel.g * 255.0) / 1024.0 - 32.0;
 }
 
-// Where it is now. The bits are those of GroundMotion.
+// The bits of GroundMotion.
+int MotionOf(vec4 texel)
+{
+    return int(texel.b * 255.0 + 0.5);
+}
+
+// Where it is now.
 float HeightAt(ivec2 cell)
 {
     vec4 texel = GroundTexel(cell);
     if (texel.a == 0.0)
         return NoGround;
     float height = RestHeight(texel);
-    int motion = int(texel.b * 255.0 + 0.5);
+    int motion = MotionOf(texel);
     if (motion == 0)
         return height;
     vec2 middle = MiddleOf(cell);

@@ -5,11 +5,11 @@
 #include "engine/audio/SoundFile.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/describe/Json.h"
 
 #include <mutex>
-#include <nlohmann/json.hpp>
+#include <stdexcept>
 #include <thread>
 
 namespace engine
@@ -30,6 +30,33 @@ constexpr double EndOfSequence = 1;
 /// Music is decoded a little at a time and far enough ahead for a scene to load meanwhile.
 constexpr double MusicPart = 0.25;
 constexpr int MusicPartsAhead = 16;
+
+/// What the list says of a group.
+struct Entry
+{
+    std::string Group, Order = "random", Bus;
+    float Volume = 1;
+    std::vector<std::string> Files;
+    std::vector<float> Weights;
+
+    void Check()
+    {
+        if (Group.empty() || Files.empty())
+            throw std::runtime_error("a group of sounds needs a \"group\" and \"files\"");
+        if (Order != "random" && Order != "sequence")
+            throw std::runtime_error("the \"order\" is \"random\" or \"sequence\"");
+    }
+    static void Describe(TypeDescription<Entry>& type)
+    {
+        type.Field("group", &Entry::Group);
+        type.Field("order", &Entry::Order);
+        type.Field("bus", &Entry::Bus);
+        type.Field("volume", &Entry::Volume);
+        type.Field("files", &Entry::Files);
+        type.Field("weights", &Entry::Weights);
+        type.AfterRead(&Entry::Check);
+    }
+};
 
 } // namespace
 
@@ -161,41 +188,32 @@ Audio& Audio::Get()
 
 void Audio::Load(const std::filesystem::path& folder)
 {
-    const std::filesystem::path file = folder / "groups.json";
-    Guard(file.string(),
-          [&]
-          {
-              const std::optional<std::string> text = ReadFile(file);
-              if (!text)
-                  throw std::runtime_error("the list of sounds is missing");
-              _folder = folder;
-              for (const auto& entry : nlohmann::json::parse(*text))
-              {
-                  Group group;
-                  group.Name = entry.at("group");
-                  group.Order =
-                      entry.value("order", "random") == "sequence" ? SoundOrder::TopToBottom : SoundOrder::Random;
-                  group.Volume = entry.value("volume", 1.0f);
-                  group.Bus = entry.value("bus", "");
-                  const std::vector<float> weights = entry.value("weights", std::vector<float>());
-                  for (const std::filesystem::path name : entry.at("files").get<std::vector<std::string>>())
-                  {
-                      const std::size_t index = group.Variations.size();
-                      group.Variations.push_back({name.stem().string(), index < weights.size() ? weights[index] : 1});
-                      if (group.Bus == MusicBus)
-                          continue;
-                      auto& sample = _samples[group.Variations.back().Name];
-                      sample = std::make_unique<Sample>();
-                      sample->File = folder / name;
-                  }
-                  if (group.Variations.empty())
-                      throw std::runtime_error("group " + group.Name + " has no files");
-                  group.Left = group.Variations.size();
-                  if (group.Bus != MusicBus)
-                      _buses[group.Bus];
-                  _groups.insert_or_assign(group.Name, std::move(group));
-              }
-          });
+    std::vector<Entry> entries;
+    if (!Guard("Sounds", [&] { ReadJsonFile(folder / "groups.json", entries); }))
+        return;
+    _folder = folder;
+    for (const Entry& entry : entries)
+    {
+        Group group;
+        group.Name = entry.Group;
+        group.Order = entry.Order == "sequence" ? SoundOrder::TopToBottom : SoundOrder::Random;
+        group.Volume = entry.Volume;
+        group.Bus = entry.Bus;
+        for (const std::filesystem::path name : entry.Files)
+        {
+            const std::size_t index = group.Variations.size();
+            group.Variations.push_back({name.stem().string(), index < entry.Weights.size() ? entry.Weights[index] : 1});
+            if (group.Bus == MusicBus)
+                continue;
+            auto& sample = _samples[group.Variations.back().Name];
+            sample = std::make_unique<Sample>();
+            sample->File = folder / name;
+        }
+        group.Left = group.Variations.size();
+        if (group.Bus != MusicBus)
+            _buses[group.Bus];
+        _groups.insert_or_assign(group.Name, std::move(group));
+    }
 }
 
 void Audio::OpenDevice()

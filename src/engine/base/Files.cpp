@@ -1,7 +1,11 @@
 #include "engine/base/Files.h"
 
+#include "engine/base/FunctionRef.h"
+
+#include <atomic>
 #include <cerrno>
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <memory>
 #include <SDL.h>
 #include <stdexcept>
@@ -39,18 +43,49 @@ private:
     int _descriptor;
 };
 
-/// The new content is written here first. The lock keeps a second writer of the same file waiting; by the time it gets
-/// the lock, the first has renamed what it locked, and it needs a new one.
-File OpenTemporary(const std::filesystem::path& path)
+/// Where new content is written first.
+struct Temporary
 {
-    while (true)
+    File Open;
+    std::filesystem::path Path;
+};
+
+bool IsStill(const File& file, const std::filesystem::path& path)
+{
+    struct stat opened, current;
+    return fstat(file, &opened) == 0 && stat(path.c_str(), &current) == 0 && current.st_ino == opened.st_ino &&
+           current.st_dev == opened.st_dev;
+}
+
+/// A lock tells who is at work, so that what a killed process has left is used again. Nobody waits for it: where
+/// somebody else writes the same file, or only holds the lock, the next name is as good.
+Temporary OpenTemporary(const std::filesystem::path& path)
+{
+    for (int number = 0;;)
     {
-        File file(path, O_WRONLY | O_CREAT);
-        struct stat opened, current;
-        if (!file.IsOpen() || flock(file, LOCK_EX) != 0 || fstat(file, &opened) != 0)
-            Fail("Cannot write ", path);
-        if (stat(path.c_str(), &current) == 0 && current.st_ino == opened.st_ino && current.st_dev == opened.st_dev)
-            return file;
+        const std::filesystem::path name = path.string() + (number == 0 ? ".tmp" : std::to_string(number) + ".tmp");
+        File file(name, O_WRONLY | O_CREAT);
+        if (!file.IsOpen())
+            Fail("Cannot write ", name);
+        if (flock(file, LOCK_EX | LOCK_NB) == 0)
+        {
+            // Until now its last owner may have renamed it.
+            if (IsStill(file, name))
+                return {std::move(file), name};
+        }
+        else if (errno == EWOULDBLOCK)
+            ++number;
+        else if (errno != EINTR)
+        {
+            // There are no locks here: a name that nobody else has.
+            static std::atomic<int> count = 0;
+            unlink(name.c_str());
+            const std::filesystem::path own = path.string() + fmt::format(".{}-{}.tmp", getpid(), ++count);
+            File alone(own, O_WRONLY | O_CREAT);
+            if (!alone.IsOpen())
+                Fail("Cannot write ", own);
+            return {std::move(alone), own};
+        }
     }
 }
 
@@ -90,18 +125,47 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path)
     return content;
 }
 
-void WriteFileSafely(const std::filesystem::path& path, std::string_view content)
+namespace
 {
-    const std::filesystem::path temporary = path.string() + ".tmp";
-    const File file = OpenTemporary(temporary);
+
+/// `place` gives the written file its real name.
+void WriteAndPlace(const std::filesystem::path& path, std::string_view content,
+                   FunctionRef<bool(const char* temporary)> place)
+{
+    const Temporary temporary = OpenTemporary(path);
     // Flushed before it is renamed: after a power cut the new name would otherwise lead to an empty file.
-    if (ftruncate(file, 0) == 0 && WriteAll(file, content) && fsync(file) == 0 &&
-        rename(temporary.c_str(), path.c_str()) == 0)
+    if (ftruncate(temporary.Open, 0) == 0 && WriteAll(temporary.Open, content) && fsync(temporary.Open) == 0 &&
+        place(temporary.Path.c_str()))
         return;
     const int error = errno;
-    unlink(temporary.c_str());
+    unlink(temporary.Path.c_str());
     errno = error;
     Fail("Cannot write ", path);
+}
+
+} // namespace
+
+void WriteFileSafely(const std::filesystem::path& path, std::string_view content)
+{
+    WriteAndPlace(path, content, [&](const char* temporary) { return rename(temporary, path.c_str()) == 0; });
+}
+
+bool MakeFileSafely(const std::filesystem::path& path, std::string_view content)
+{
+    bool made = false;
+    WriteAndPlace(path, content,
+                  [&](const char* temporary)
+                  {
+                      // A second name for it, which a file that is there refuses, unlike a new name.
+                      made = link(temporary, path.c_str()) == 0;
+                      if (made || errno == EEXIST)
+                          return unlink(temporary) == 0;
+                      // Not every file system knows second names.
+                      std::error_code ignored;
+                      made = !std::filesystem::exists(path, ignored);
+                      return (made ? rename(temporary, path.c_str()) : unlink(temporary)) == 0;
+                  });
+    return made;
 }
 
 const std::filesystem::path& ContentFolder()

@@ -16,6 +16,10 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 /// processes at once. A std::system_error when it cannot be written; then the old content is still there.
 void WriteFileSafely(const std::filesystem::path& path, std::string_view content);
 
+/// The same for a file that is not there yet; false, and nothing is changed, when it is. Of several who make it at once
+/// one is told true.
+bool MakeFileSafely(const std::filesystem::path& path, std::string_view content);
+
 /// Where the game's content lies: "content" in the nearest folder above the program that has one, or in the working
 /// folder. Throws when there is none.
 const std::filesystem::path& ContentFolder();

@@ -377,7 +377,14 @@ Object& ContentStore::LoadAsset(AssetSource& source)
         return *source.Made;
     if (source.Load)
     {
-        source.Made = source.Load(source.File);
+        try
+        {
+            source.Made = source.Load(source.File);
+        }
+        catch (const std::exception& error)
+        {
+            throw JsonError(fmt::format("{}: {}", Label(source.File), error.what()));
+        }
         if (!source.Made)
             throw std::runtime_error(fmt::format("{} cannot be read", Label(source.File)));
         source.Made->_name = source.Name;

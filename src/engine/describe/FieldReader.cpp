@@ -306,7 +306,8 @@ double FieldReader::ReadReal(const JsonNode& node)
     case JsonNode::Kind::Real:
         return node.Real;
     case JsonNode::Kind::Text:
-        if (const auto named = NamedReal(node.Text))
+        // Saves keep whatever the game has worked out; a designer means a number.
+        if (const auto named = NamedReal(node.Text); named && !_writtenByHand)
             return *named;
         [[fallthrough]];
     default:

@@ -1,5 +1,6 @@
 #include "engine/describe/Json.h"
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/content/Content.h"
 #include "engine/describe/FieldReader.h"
@@ -386,6 +387,7 @@ public:
     {
         _dropUnknownElements = settings.DropUnknownElements;
         _replacesLists = settings.ReplaceLists;
+        _writtenByHand = !document.File().empty();
     }
 
 private:
@@ -447,6 +449,15 @@ void ReadJson(std::string_view text, const ClassDescription& type, void* object,
     SaveReader reader(document, settings);
     reader.ReadFields(type, object, document.Root());
     reader.CallAfterRead(type, object, document.Root());
+}
+
+void ReadJsonFile(const std::filesystem::path& file, const FieldType& type, void* value)
+{
+    auto text = ReadFile(file);
+    if (!text)
+        throw JsonError(file.string() + ": there is no such file");
+    const JsonDocument document(*std::move(text), file.string(), true);
+    SaveReader(document, {.UnknownMembersFail = true}).Read(type, value, document.Root());
 }
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/describe/JsonDocument.h"
 #include "engine/describe/TypeDescription.h"
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -54,6 +55,15 @@ void FromJson(std::string_view text, T& value, const JsonSettings& settings = {}
         ReadJson(text, DescriptionOf(typeid(value), ClassOf<T>()), dynamic_cast<void*>(&value), settings);
     else
         ReadJson(text, FieldTypeOf<T>(), &value, settings);
+}
+
+void ReadJsonFile(const std::filesystem::path& file, const FieldType& type, void* value);
+
+/// Reads a file that a person wrote. Names that the class does not have fail too, and a JsonError tells file and line.
+template <class T>
+void ReadJsonFile(const std::filesystem::path& file, T& value)
+{
+    ReadJsonFile(file, FieldTypeOf<T>(), &value);
 }
 
 } // namespace engine

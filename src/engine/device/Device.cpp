@@ -5,9 +5,11 @@
 #include "engine/base/Log.h"
 
 #include <memory>
+#include <optional>
 #include <random>
 #include <SDL.h>
 #include <stdexcept>
+#include <system_error>
 
 namespace engine
 {
@@ -15,6 +17,22 @@ namespace
 {
 
 constexpr const char* IdFile = "device.id";
+constexpr const char* IdCopy = "device.id.old";
+constexpr std::size_t IdLength = 32;
+
+/// The id stands there twice, so that a damaged file is noticed.
+std::string ToText(const std::string& id)
+{
+    return id + '\n' + id + '\n';
+}
+
+/// Empty when there is none. A file that ends behind the first id, as earlier versions wrote it, is good.
+std::string IdIn(const std::optional<std::string>& text)
+{
+    const std::string id = text.value_or("").substr(0, IdLength);
+    const bool isId = id.size() == IdLength && id.find_first_not_of("0123456789abcdef") == id.npos;
+    return isId && ToText(id).starts_with(*text) ? id : "";
+}
 
 } // namespace
 
@@ -48,16 +66,47 @@ void Device::SetDataFolder(std::filesystem::path folder)
 const std::string& Device::Id()
 {
     if (_id.empty())
-    {
-        _idIsReadable = Guard("Device", [&] { SetId(ReadFile(DataFolder() / IdFile).value_or("")); });
-        if (_id.empty())
-        {
-            std::random_device random;
-            for (int part = 0; part < 4; ++part)
-                _id += fmt::format("{:08x}", random());
-        }
-    }
+        FindId();
     return _id;
+}
+
+void Device::FindId()
+{
+    _idIsReadable = true;
+    bool isDamaged = false;
+    for (const char* name : {IdFile, IdCopy})
+    {
+        std::optional<std::string> text;
+        _idIsReadable &= Guard("Device", [&] { text = ReadFile(DataFolder() / name); });
+        _id = IdIn(text);
+        if (!_id.empty())
+        {
+            _idIsReadable = true;
+            return;
+        }
+        isDamaged |= text.has_value();
+    }
+    if (isDamaged)
+        LogError("The id of this device is lost, and with it what is locked");
+    std::random_device random;
+    for (int part = 0; part < 4; ++part)
+        _id += fmt::format("{:08x}", random());
+    if (!_idIsReadable)
+        return;
+    try
+    {
+        // Kept at once: another start at the same moment gets the same one.
+        std::error_code ignored;
+        if (isDamaged)
+            std::filesystem::remove(DataFolder() / IdFile, ignored);
+        if (!MakeFileSafely(DataFolder() / IdFile, ToText(_id)))
+            if (std::string first = IdIn(ReadFile(DataFolder() / IdFile)); !first.empty())
+                _id = std::move(first);
+    }
+    catch (const std::system_error&)
+    {
+        // Tried again before anything is locked with it.
+    }
 }
 
 void Device::KeepId()
@@ -68,8 +117,28 @@ void Device::KeepId()
     // The saves of earlier runs are locked with it.
     if (!_idIsReadable)
         throw std::runtime_error("The id of this device cannot be read and must not be replaced");
-    WriteFileSafely(DataFolder() / IdFile, id);
-    _idIsKept = true;
+    int kept = 0;
+    std::string problem;
+    for (const char* name : {IdFile, IdCopy})
+    {
+        try
+        {
+            const std::filesystem::path file = DataFolder() / name;
+            const auto text = ReadFile(file);
+            if (const std::string other = IdIn(text); name == IdFile && !other.empty() && other != id)
+                throw std::runtime_error("Another start of the game has given this device another id");
+            if (text != ToText(id))
+                WriteFileSafely(file, ToText(id));
+            ++kept;
+        }
+        catch (const std::system_error& error)
+        {
+            problem = error.what();
+        }
+    }
+    if (kept == 0)
+        throw std::runtime_error(problem);
+    _idIsKept = kept == 2;
 }
 
 void Device::SetId(std::string id)

@@ -27,7 +27,7 @@ public:
     /// Another folder than the player's own. Before anything is read from it.
     void SetDataFolder(std::filesystem::path folder);
 
-    /// A text that no other device has, the same in every run once it is kept. Saves are locked with it.
+    /// A text that no other device has, the same in every run. Saves are locked with it, so there are two copies.
     const std::string& Id();
     /// Before anything is written that needs the id. Throws when the next run would have another one.
     void KeepId();
@@ -35,6 +35,8 @@ public:
     void SetId(std::string id);
 
 private:
+    void FindId();
+
     std::string _productName;
     std::string _applicationId;
     std::string _productVersion;

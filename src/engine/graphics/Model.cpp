@@ -316,7 +316,7 @@ std::unique_ptr<Model> Model::Load(const std::filesystem::path& file)
 {
     const auto bytes = ReadFile(file);
     if (!bytes)
-        throw std::runtime_error("there is no " + file.string());
+        throw std::runtime_error("there is no such file");
     return std::make_unique<Model>(std::as_bytes(std::span(*bytes)));
 }
 

@@ -3,9 +3,11 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/describe/Json.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
+#include <array>
+#include <stdexcept>
 
 namespace engine
 {
@@ -18,9 +20,39 @@ constexpr int LargestShared = 512;
 /// A sprite's outermost pixels are repeated this far around it: smaller copies of the page must not mix neighbours.
 constexpr int Rim = 4;
 
-Borders ReadBorders(const nlohmann::json& values)
+/// What the list says of a sprite.
+struct Entry
 {
-    return {values.at(0), values.at(1), values.at(2), values.at(3)};
+    std::string Name, File, Tile, Group;
+    float Width = 0, Height = 0;
+    glm::vec2 Pivot{0.5f}, At{0};
+    std::array<float, 4> Border{}, Pad{};
+
+    void Check()
+    {
+        if (Name.empty() || File.empty() || Width <= 0 || Height <= 0)
+            throw std::runtime_error("a sprite needs a \"name\", a \"file\", a \"width\" and a \"height\"");
+    }
+    static void Describe(TypeDescription<Entry>& type)
+    {
+        type.Field("name", &Entry::Name);
+        type.Field("file", &Entry::File);
+        type.Field("width", &Entry::Width);
+        type.Field("height", &Entry::Height);
+        type.Field("pivot", &Entry::Pivot);
+        type.Field("border", &Entry::Border);
+        type.Field("pad", &Entry::Pad);
+        type.Field("tile", &Entry::Tile);
+        // For whoever draws or places it.
+        type.Field("group", &Entry::Group);
+        type.Field("at", &Entry::At);
+        type.AfterRead(&Entry::Check);
+    }
+};
+
+Borders ToBorders(const std::array<float, 4>& values)
+{
+    return {values[0], values[1], values[2], values[3]};
 }
 
 Bitmap WithRim(const Bitmap& picture)
@@ -42,29 +74,20 @@ Sprites& Sprites::Get()
 
 Sprites::Sprites()
 {
-    const std::filesystem::path folder = ContentFolder() / "ui", file = folder / "sprites.json";
-    Guard(file.string(),
-          [&]
-          {
-              const auto text = ReadFile(file);
-              if (!text)
-                  throw std::runtime_error("there is no such file");
-              for (const auto& entry : nlohmann::json::parse(*text))
-              {
-                  auto sprite = std::make_unique<Sprite>();
-                  const std::string name = entry.at("name");
-                  sprite->_file = (folder / entry.at("file").get<std::string>()).string();
-                  sprite->_size = {entry.at("width"), entry.at("height")};
-                  if (entry.contains("pivot"))
-                      sprite->_pivot = {entry["pivot"].at(0), entry["pivot"].at(1)};
-                  if (entry.contains("border"))
-                      sprite->_border = ReadBorders(entry["border"]);
-                  if (entry.contains("pad"))
-                      sprite->_pad = ReadBorders(entry["pad"]);
-                  sprite->_tiles = entry.contains("tile");
-                  _sprites.insert_or_assign(name, std::move(sprite));
-              }
-          });
+    const std::filesystem::path folder = ContentFolder() / "ui";
+    std::vector<Entry> entries;
+    Guard("Sprites", [&] { ReadJsonFile(folder / "sprites.json", entries); });
+    for (const Entry& entry : entries)
+    {
+        auto sprite = std::make_unique<Sprite>();
+        sprite->_file = (folder / entry.File).string();
+        sprite->_size = {entry.Width, entry.Height};
+        sprite->_pivot = entry.Pivot;
+        sprite->_border = ToBorders(entry.Border);
+        sprite->_pad = ToBorders(entry.Pad);
+        sprite->_tiles = !entry.Tile.empty();
+        _sprites.insert_or_assign(entry.Name, std::move(sprite));
+    }
 }
 
 Sprite* Sprites::Find(std::string_view name) const

@@ -1,11 +1,11 @@
 #include "engine/text/Languages.h"
 
 #include "engine/base/Context.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/describe/Json.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
+#include <stdexcept>
 
 namespace engine
 {
@@ -27,14 +27,18 @@ Languages& Languages::Get()
     return Context::Get<Languages>();
 }
 
-Languages::Language Languages::Read(const std::filesystem::path& file)
+void Languages::Language::Check()
 {
-    const nlohmann::json json = nlohmann::json::parse(ReadFile(file).value_or(""));
-    Language language;
-    language.Name = json.at("name");
-    language.Code = json.at("code");
-    language.Terms = json.at("terms").get<std::unordered_map<std::string, std::string>>();
-    return language;
+    if (Name.empty() || Code.empty())
+        throw std::runtime_error("a language needs a \"name\" and a \"code\"");
+}
+
+void Languages::Language::Describe(TypeDescription<Language>& type)
+{
+    type.Field("name", &Language::Name);
+    type.Field("code", &Language::Code);
+    type.Field("terms", &Language::Terms);
+    type.AfterRead(&Language::Check);
 }
 
 void Languages::Load(const std::filesystem::path& folder, const std::vector<std::string>& preferred)
@@ -48,7 +52,13 @@ void Languages::Load(const std::filesystem::path& folder, const std::vector<std:
         LogError("{}: there are no languages", folder.string());
     std::ranges::sort(files);
     for (const std::filesystem::path& file : files)
-        Guard([&] { return file.string(); }, [&] { _languages.push_back(Read(file)); });
+        Guard("Languages",
+              [&]
+              {
+                  Language language;
+                  ReadJsonFile(file, language);
+                  _languages.push_back(std::move(language));
+              });
 
     for (const std::string& code : preferred)
     {

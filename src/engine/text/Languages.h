@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/base/Described.h"
 #include "engine/base/Signal.h"
 
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 namespace engine
@@ -55,13 +56,15 @@ private:
     {
         std::string Name;
         std::string Code;
-        std::unordered_map<std::string, std::string> Terms;
+        std::map<std::string, std::string> Terms;
+
+        void Check();
+        static void Describe(TypeDescription<Language>& type);
     };
 
     const Language* Find(std::string_view name) const;
     /// Null when it has no translation in that language.
     const std::string* FindText(std::string_view language, const std::string& term) const;
-    static Language Read(const std::filesystem::path& file);
 
     std::vector<Language> _languages;
     std::string _current = "English";

@@ -6,10 +6,28 @@
 #include "foundation/saving/SavingSettings.h"
 
 #include <iterator>
+#include <system_error>
 #include <utility>
 
 namespace vexa
 {
+namespace
+{
+
+/// The earlier file is for bad luck; saving works without it, too.
+template <class Work>
+void IgnoreFailure(Work work)
+{
+    try
+    {
+        work();
+    }
+    catch (const std::system_error&)
+    {
+    }
+}
+
+} // namespace
 
 std::string DataStorageUtils::AddStrings(std::string_view first, std::string_view second)
 {
@@ -78,18 +96,13 @@ std::optional<std::string> ADataStorage::ReadBytes(const std::filesystem::path& 
 
 void ADataStorage::WriteFile(const std::string& text)
 {
+    std::optional<std::string> earlier;
     if (_isTrusted)
-    {
-        try
-        {
-            CopyTo(WithExtension("old"));
-        }
-        catch (const std::system_error&)
-        {
-            // The copy is for bad luck; what the player has just done is to be saved without it, too.
-        }
-    }
+        IgnoreFailure([&] { earlier = engine::ReadFile(_path); });
     engine::WriteFileSafely(_path, _crypt ? _crypt->Encrypt(text) : text);
+    // Only now: on a disk that is nearly full the copy would take the room of what the player has just done.
+    if (earlier)
+        IgnoreFailure([&] { engine::WriteFileSafely(WithExtension("old"), *earlier); });
     _isTrusted = false;
     // What is open is the old file, which no longer has a name.
     _kept.close();
@@ -101,19 +114,18 @@ void ADataStorage::Remember(const FileContent& content)
     _fileDecrypted = Locked() && content.Text.has_value();
 }
 
-void ADataStorage::CopyTo(const std::filesystem::path& path) const
-{
-    if (const std::optional<std::string> content = engine::ReadFile(_path))
-        engine::WriteFileSafely(path, *content);
-}
-
 void ADataStorage::BackUp() const
 {
     const std::filesystem::path backup = WithExtension("bkp");
     std::error_code ignored;
     if (std::filesystem::exists(backup, ignored))
         return;
-    const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); }, [&] { CopyTo(backup); });
+    const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); },
+                                      [&]
+                                      {
+                                          if (const auto content = engine::ReadFile(_path))
+                                              engine::WriteFileSafely(backup, *content);
+                                      });
     if (!copied)
         std::filesystem::rename(_path, backup, ignored);
 }

@@ -64,7 +64,6 @@ private:
     FileContent Read(const std::filesystem::path& path);
     std::optional<std::string> ReadBytes(const std::filesystem::path& path);
     std::filesystem::path WithExtension(const char* extension) const;
-    void CopyTo(const std::filesystem::path& path) const;
 
     const std::string _uniqueSaveID;
     const std::filesystem::path _path;

@@ -72,7 +72,8 @@ void LandLight::Write(engine::Mesh& mesh, LandPart part, float lift) const
     for (std::size_t i = 0; i < count; ++i)
     {
         const glm::vec3 at = (mesh.Vertices()[i] + glm::vec3(0, lift, 0)) / _ground.CellRadius();
-        light[i] = part == LandPart::Wall ? OfWall(at, mesh.Normals()[i]) : OfTop(at, mesh.Normals()[i], mesh.Colors()[i].a > 252);
+        light[i] = part == LandPart::Wall ? OfWall(at, mesh.Normals()[i])
+                                          : OfTop(at, mesh.Normals()[i], mesh.Colors()[i].a > 252);
     }
     mesh.SetUv(1, std::move(light));
 }

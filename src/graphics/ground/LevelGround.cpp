@@ -1,10 +1,13 @@
 #include "graphics/ground/LevelGround.h"
 
 #include "engine/graphics/Shader.h"
+#include "graphics/ground/Hexagons.h"
 
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <vector>
 
 namespace skarn
 {
@@ -85,6 +88,36 @@ float LevelGround::HeightAt(const glm::ivec2& cell) const
 LevelGround::Kind LevelGround::KindAt(const glm::ivec2& cell) const
 {
     return static_cast<Kind>(TexelAt(cell).a);
+}
+
+void LevelGround::FindChangingLight(bool regionRises)
+{
+    if (_lightFoundFor == std::pair(_version, regionRises))
+        return;
+    const int nearBit = static_cast<int>(GroundMotion::NearChange);
+    const int changing = static_cast<int>(GroundMotion::Rises | GroundMotion::RisesWon | GroundMotion::ToRegion) |
+                         (regionRises ? static_cast<int>(GroundMotion::WithRegion) : 0);
+    std::vector<glm::ivec2> known, changed;
+    for (int y = 0; y < _heights.Height(); ++y)
+        for (int x = 0; x < _heights.Width(); ++x)
+        {
+            const engine::Color32 texel = _heights.Pixels().At(x, y);
+            if (texel.a != 0)
+                known.push_back(glm::ivec2(x, y) + _first);
+            if (texel.b & changing)
+                changed.push_back(glm::ivec2(x, y) + _first);
+        }
+    for (const glm::ivec2& cell : known)
+    {
+        // Shadows reach across two cells.
+        const glm::vec2 middle = hexagons::MiddleOf(cell);
+        const bool isNear = std::ranges::any_of(changed, [&](const glm::ivec2& other)
+                                                { return glm::distance(middle, hexagons::MiddleOf(other)) < 3.6f; });
+        engine::Color32 texel = TexelAt(cell);
+        texel.b = static_cast<std::uint8_t>(isNear ? texel.b | nearBit : texel.b & ~nearBit);
+        Put(cell, texel);
+    }
+    _lightFoundFor = {_version, regionRises};
 }
 
 void LevelGround::SetWave(const GroundWave& wave) const

@@ -18,7 +18,9 @@ enum class GroundMotion : std::uint8_t
     RisesWon = 4,
     /// It goes to the new height of the player's land, as part of it or from a height of its own.
     WithRegion = 8,
-    ToRegion = 16
+    ToRegion = 16,
+    /// It may rest, but something near it changes for good, and with it the light.
+    NearChange = 32
 };
 
 constexpr GroundMotion operator|(GroundMotion a, GroundMotion b)
@@ -76,6 +78,9 @@ public:
     /// Grows with every change.
     int Version() const { return _version; }
 
+    /// Finds the cells whose light changes while a wave runs. `regionRises`: the player's land goes to another height.
+    void FindChangingLight(bool regionRises);
+
     /// Every shader reads this ground from now on.
     void Use();
     /// And this wave.
@@ -90,6 +95,7 @@ private:
     glm::ivec2 _first{0};
     float _top = 0;
     int _version = 0;
+    std::pair<int, bool> _lightFoundFor{-1, false};
     engine::Texture _heights;
 };
 

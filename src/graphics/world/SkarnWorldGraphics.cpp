@@ -8,6 +8,7 @@
 #include "graphics/cells/SkarnCellGraphics.h"
 #include "graphics/objects/SkarnForestBiomeGraphic.h"
 #include "graphics/objects/SkarnMapObjectGraphic.h"
+#include "graphics/world/Rehearsal.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
 #include "hexmap/presets/BiomeTextureSettings.h"
 #include "meshes/modifications/CachedMeshModifications.h"
@@ -615,11 +616,20 @@ void SkarnWorldGraphics::DisableChangeMaterial()
 
 bool SkarnWorldGraphics::IsLandMoving() const
 {
-    return _regionMoves || std::ranges::any_of(_hexCellGraphics, &SkarnCellGraphics::IsMoving);
+    return _rehearsal || _regionMoves || std::ranges::any_of(_hexCellGraphics, &SkarnCellGraphics::IsMoving);
 }
 
 void SkarnWorldGraphics::OnLateFrame()
 {
+    constexpr int rehearsed = 2;
+    if (!_hexCellGraphics.empty() && _frames <= rehearsed && ++_frames == 1)
+        _rehearsal = std::make_unique<Rehearsal>(*this);
+    else if (_frames > rehearsed && _rehearsal)
+    {
+        _rehearsal->End();
+        _rehearsal = nullptr;
+    }
+
     for (const auto* merger : {&OwnedTerrainMeshMerger, &TerrainMeshMerger, &RevealingMeshMerger, &ConvertingMeshMerger,
                                &RevealConvertingMeshMerger, &ShadowMeshMerger})
         if ((*merger)->AutoApply)
@@ -635,6 +645,7 @@ void SkarnWorldGraphics::LightLand()
 {
     if (IsLandMoving())
     {
+        _ground.FindChangingLight(_wave.RegionRise != 0);
         _materials.SetKeyword(AtRest, "_LIT", false);
         return;
     }

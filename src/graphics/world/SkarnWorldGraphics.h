@@ -14,6 +14,7 @@ namespace skarn
 {
 
 class CellShadowAction;
+class Rehearsal;
 class SkarnCellGraphics;
 
 /// Draws a level. Tops, walls and shadows of all cells lie merged in a few meshes, one merger for each state that a
@@ -221,6 +222,9 @@ private:
     vexa::SceneObjectPools _sceneObjectPools;
     std::vector<std::shared_ptr<CellShadowAction>> _pooledShadowActions;
 
+    /// In the level's first frames.
+    std::unique_ptr<Rehearsal> _rehearsal;
+    int _frames = 0;
     /// The meshes as they were when they got their light: while they and the ground stay, it is right.
     std::vector<std::pair<const engine::Mesh*, std::uint32_t>> _litMeshes;
     int _litGround = -1;

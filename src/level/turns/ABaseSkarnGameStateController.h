@@ -27,6 +27,8 @@ public:
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }
     /// How fast a move plays.
     virtual float GetCurrentSpeed() const { return 1; }
+    /// The level is won or lost, though it may still play: no further move counts.
+    virtual bool IsDecided() const { return false; }
 
     // --- Moves and stars ---
 

@@ -87,11 +87,11 @@ void SkarnGameStateController::AddStartingMana()
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(false));
     const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
     const int mana = heroes ? heroes->GetCurrentHeroLevel() : 1;
-    const int ownedCountBefore = static_cast<int>(LevelWorld->OwnedCells().size());
     MapSequencer()->AppendMapEvent(std::make_shared<vexa::CallbackSequenceAction>(
         this,
-        [this, mana, ownedCountBefore]
+        [this, mana]
         {
+            const int ownedCountBefore = static_cast<int>(LevelWorld->OwnedCells().size());
             MapEventAggregator()->Trigger(ComboCounterEvent(ComboEventType::Reset, 0));
             LevelWorld->PlayerMana->AddPlayerMana(mana, {this, [this, ownedCountBefore]
                                                          {
@@ -290,7 +290,8 @@ void SkarnGameStateController::OfferMoves()
 
 void SkarnGameStateController::HandleAddBonusMovesEvent(const AddBonusMovesEvent& event)
 {
-    if (_hasEnded)
+    // Once for each time that they ran out.
+    if (_hasEnded || !_isDecided)
         return;
     _isDecided = false;
     auto* bus = MapEventAggregator();
@@ -335,7 +336,7 @@ void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& even
 
 void SkarnGameStateController::RecordResult(ShowAfterLevelWindowEvent& result) const
 {
-    result.FirstTry = true;
+    result.FirstTry = LevelWorld->Data().IsFirstTry;
     MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(result.WorldIndex);
     if (!campaign)
         return;
@@ -345,7 +346,6 @@ void SkarnGameStateController::RecordResult(ShowAfterLevelWindowEvent& result) c
     if (auto level = campaign->TryGetCampaignLevelData(levelNumber))
     {
         LevelData& best = level->Data;
-        result.FirstTry = false;
         result.IsNewTurns = turns < best.BestTurns;
         result.IsNewScore = result.Score > best.BestScore;
         result.OldStars = best.Stars;

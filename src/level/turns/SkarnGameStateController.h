@@ -41,8 +41,7 @@ public:
     bool IsCellPossibleToConnect(SkarnHexCell& originalCell) const;
     /// Coins for a star of a level that counts from 1.
     int GetRewardPerStar(int levelNumber) const;
-    /// The level is won or lost, though it may still play: no further move counts.
-    bool IsDecided() const { return _isDecided; }
+    bool IsDecided() const override { return _isDecided; }
 
     static void Describe(engine::TypeDescription<SkarnGameStateController>& type);
 

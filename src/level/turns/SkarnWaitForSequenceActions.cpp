@@ -91,7 +91,8 @@ void SkarnWaitForSequenceActions::OnStateExit()
 {
     _isCurrent = false;
     auto* bus = vexa::AGameStateController::MapEventAggregator();
-    if (!bus)
+    // The level may be on its way out.
+    if (!bus || !GameStateController.World())
         return;
     bus->Unregister(this, &SkarnWaitForSequenceActions::HandleAnimationSkipEvent);
     World().SetIsSpedUp(false);

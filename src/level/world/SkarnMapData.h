@@ -24,6 +24,8 @@ public:
     /// In the order of their buttons.
     std::vector<engine::Ref<SkarnBiomePreset>> BiomesInGame;
     engine::Ref<SkarnBiomePreset> OwnedBiome;
+    /// The player has never started this level before.
+    bool IsFirstTry = true;
 
     const std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>>& MapCurrencies() const override
     {

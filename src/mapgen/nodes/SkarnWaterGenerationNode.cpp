@@ -133,7 +133,8 @@ std::optional<vexa::BiomeMapData> SkarnWaterGenerationNode::Compute()
     if (!Pull("SourceHeightsMap", terrain) || !Pull("SourceBiomeMap", biomes) || !ObstaclePreset)
         return {};
     auto map = terrain.TerrainMap->GetCopy();
-    GenerateObstacles(*map, ObstacleType, ObstaclePreset, PullSeed(Seed));
+    // The hero's place is drawn from the seed itself. With the same draws, the first would put both into one row.
+    GenerateObstacles(*map, ObstacleType, ObstaclePreset, ~PullSeed(Seed));
     _resultTerrainData = {terrain.HeightMap, map};
     return biomes;
 }

@@ -2,6 +2,8 @@
 
 #include "economy/rewards/CurrencyRewards.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/text/Languages.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "offers/HexSpecialOfferManager.h"
 
 namespace skarn
@@ -11,6 +13,7 @@ void HexSpecialOfferRewardsDisplay::Describe(engine::TypeDescription<HexSpecialO
 {
     type.Extends<CurrencyRewardsDisplay>();
     type.Field("HeroImage", &HexSpecialOfferRewardsDisplay::HeroImage);
+    type.Field("HeroPictures", &HexSpecialOfferRewardsDisplay::HeroPictures);
     type.Field("HeroName", &HexSpecialOfferRewardsDisplay::HeroName);
     type.Field("UnlockModeToggle", &HexSpecialOfferRewardsDisplay::UnlockModeToggle);
 }
@@ -24,6 +27,20 @@ void HexSpecialOfferRewardsDisplay::SetRewardPack(const ISpecialOfferRewardPack&
     if (fragments.empty())
         return;
     SetReward(pack.RewardInstance());
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    const SkarnPlayerHeroPreset* hero =
+        heroes ? heroes->GetHeroByFragments(fragments.front()->GetCurrencyAmount().GetDefinition()) : nullptr;
+    if (HeroImage)
+        HeroImage->SetEnabled(hero != nullptr);
+    if (!hero)
+        return;
+    const auto picture = HeroPictures.find(hero->HeroId);
+    if (HeroImage)
+        HeroImage->SetSprite(picture == HeroPictures.end() ? hero->HeroImageFull : picture->second);
+    if (HeroName)
+        HeroName->SetValue(engine::Languages::Get().Translate(hero->TitleTerm()));
+    if (UnlockModeToggle)
+        UnlockModeToggle->SetState(!heroes->IsHeroUnlocked(*hero));
 }
 
 void SpecialOfferDisplay::Describe(engine::TypeDescription<SpecialOfferDisplay>& type)

@@ -1,6 +1,7 @@
 #include "ui/level/LevelUITypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/level/BoosterButtonController.h"
 #include "ui/level/HeightLevelsView.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/level/SkarnIngameTopUI.h"
@@ -14,6 +15,7 @@ namespace skarn
 
 void RegisterLevelUITypes(engine::TypeRegistry& types)
 {
+    types.Add<BoosterButtonController>("BoosterButtonController");
     types.Add<CharacterMapUIController>("CharacterMapUIController");
     types.Add<HeightLevelsView>("HeightLevelsView");
     types.Add<SkarnAutoCameraButtonControler>("SkarnAutoCameraButtonControler");

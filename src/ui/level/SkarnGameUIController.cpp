@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
 #include "ui/level/AfterLevelArgs.h"
+#include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnIngameTopUI.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/level/SpeedButtons.h"
@@ -63,6 +64,8 @@ void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateC
         AutoCameraController->Initialize(gameStateController);
     if (SpeedUpController)
         SpeedUpController->Initialize(gameStateController);
+    if (BoosterController)
+        BoosterController->Initialize(gameStateController, gameStateController.World()->ShouldEnableMana());
     if (ComboCounterText)
         ComboCounterText->SetAlpha(0);
     ResetComboCounter();
@@ -194,6 +197,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("PauseButton", &SkarnGameUIController::PauseButton);
     type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
     type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);
+    type.Field("BoosterController", &SkarnGameUIController::BoosterController);
     type.Field("AfterLevelWindow", &SkarnGameUIController::AfterLevelWindow);
     type.Field("OutOfTurnsWindow", &SkarnGameUIController::OutOfTurnsWindow);
     type.Field("PauseWindow", &SkarnGameUIController::PauseWindow);

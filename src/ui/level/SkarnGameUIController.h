@@ -15,6 +15,7 @@ class Label;
 namespace skarn
 {
 
+class BoosterButtonController;
 class SkarnAutoCameraButtonControler;
 class SkarnIngameTopUI;
 class SkarnNavigationUIController;
@@ -34,6 +35,7 @@ public:
     engine::Ref<engine::Button> PauseButton;
     engine::Ref<SkarnAutoCameraButtonControler> AutoCameraController;
     engine::Ref<SpeedUpButtonController> SpeedUpController;
+    engine::Ref<BoosterButtonController> BoosterController;
     engine::Ref<vexa::WindowDefinition> AfterLevelWindow;
     engine::Ref<vexa::WindowDefinition> OutOfTurnsWindow;
     engine::Ref<vexa::WindowDefinition> PauseWindow;

@@ -1,5 +1,6 @@
 #include "ui/menu/SkarnMenuScreenController.h"
 
+#include "campaign/SkarnLevelManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
 #include "graphics/parallax/ParallaxManager.h"
@@ -51,7 +52,8 @@ engine::Routine SkarnMenuScreenController::InitializeScreen()
     const AppDataSO& data = GlobalData::ApplicationData();
     _shouldShowTutorial =
         !TutorialScreenName.empty() && !data.TutorialPlayed && data.LevelsPlayed == 0 && !_tutorialStarted;
-    WorldPicker->Initialize(WorldPresets);
+    if (const auto* levels = AGame::Service<SkarnLevelManager>())
+        WorldPicker->Initialize(levels->WorldPresets);
     co_return;
 }
 
@@ -153,8 +155,8 @@ void SkarnMenuScreenController::ChangeScreenToCampaign()
 void SkarnMenuScreenController::OnAnimateOutComplete()
 {
     const int world = WorldPicker->SelectedPage;
-    auto* screens = AGame::Service<vexa::ScreenManager>();
-    if (!screens || !screens->ChangeScreen(CampaignScreenName, {world}))
+    auto& screens = *AGame::Service<vexa::ScreenManager>();
+    if (!screens.ChangeScreen(CampaignScreenName, {world}))
         OnScreenClosingCancelled();
 }
 
@@ -183,7 +185,6 @@ void SkarnMenuScreenController::Describe(engine::TypeDescription<SkarnMenuScreen
     type.Field("PlayButton", &SkarnMenuScreenController::PlayButton);
     type.Field("PlayButtonToggle", &SkarnMenuScreenController::PlayButtonToggle);
     type.Field("PlayButtonGroup", &SkarnMenuScreenController::PlayButtonGroup);
-    type.Field("WorldPresets", &SkarnMenuScreenController::WorldPresets);
     type.Field("MainAnimator", &SkarnMenuScreenController::MainAnimator);
     type.Field("AnimateInTrigger", &SkarnMenuScreenController::AnimateInTrigger);
     type.Field("AnimateOutTrigger", &SkarnMenuScreenController::AnimateOutTrigger);

@@ -21,7 +21,6 @@ public:
     engine::Ref<engine::Button> PlayButton;
     engine::Ref<vexa::ToggleList> PlayButtonToggle;
     engine::Ref<engine::CanvasGroup> PlayButtonGroup;
-    WorldSelector::Worlds WorldPresets;
 
     engine::Ref<engine::Animator> MainAnimator;
     std::string AnimateInTrigger = "AnimateIn";

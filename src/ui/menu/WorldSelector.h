@@ -1,9 +1,9 @@
 #pragma once
 
+#include "campaign/AWorldDefinitionPreset.h"
 #include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/menu/SwipeSnapController.h"
-#include "campaign/AWorldDefinitionPreset.h"
 #include "ui/menu/WorldSelectIcon.h"
 #include "view/controls/DynamicObjectList.h"
 

@@ -101,7 +101,7 @@ TEST(AudioFilesTest, AMissingListOrSoundIsOneLine)
     Context::Reset();
     LogCapture log;
     Audio::Get().Load("content/nowhere");
-    EXPECT_TRUE(log.Has("content/nowhere/groups.json: the list of sounds is missing"));
+    EXPECT_TRUE(log.Has("content/nowhere/groups.json: there is no such file"));
     Context::Reset();
 }
 

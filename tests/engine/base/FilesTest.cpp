@@ -2,11 +2,30 @@
 #include "engine/base/TemporaryFolder.h"
 #include "support/FullDisk.h"
 
+#include <cerrno>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
+#include <sys/syscall.h>
 #include <system_error>
 #include <thread>
+#include <unistd.h>
 
 using namespace engine;
+
+namespace
+{
+bool LocksWork = true;
+}
+
+/// In place of the system's own, for disks without locks.
+extern "C" int flock(int file, int operation) noexcept
+{
+    if (LocksWork)
+        return static_cast<int>(syscall(SYS_flock, file, operation));
+    errno = ENOLCK;
+    return -1;
+}
 
 namespace
 {
@@ -33,6 +52,26 @@ TEST_F(FilesTest, AFullDiskLeavesTheOldContent)
     WriteFileSafely(path, "new");
     EXPECT_EQ(ReadFile(path), "new");
     EXPECT_THROW(WriteFileSafely(Folder / "missing" / "file", ""), std::system_error);
+}
+
+TEST_F(FilesTest, WritesWhereLocksAreHeldOrUnknown)
+{
+    const auto path = Folder / "file";
+    const int held = open((path.string() + ".tmp").c_str(), O_WRONLY | O_CREAT, 0644);
+    ASSERT_EQ(flock(held, LOCK_EX), 0);
+    WriteFileSafely(path, "held");
+    EXPECT_EQ(ReadFile(path), "held");
+    close(held);
+    std::filesystem::remove(path.string() + ".tmp");
+
+    LocksWork = false;
+    WriteFileSafely(path, "unknown");
+    EXPECT_FALSE(MakeFileSafely(path, "made"));
+    EXPECT_TRUE(MakeFileSafely(Folder / "new", "made"));
+    LocksWork = true;
+    EXPECT_EQ(ReadFile(path), "unknown");
+    EXPECT_EQ(ReadFile(Folder / "new"), "made");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(Folder), {}), 2) << "Something is left over";
 }
 
 TEST_F(FilesTest, SeveralWritersNeverMixTheirContents)

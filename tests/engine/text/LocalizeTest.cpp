@@ -82,7 +82,7 @@ TEST_F(LocalizeTest, ADamagedFileIsOneLineAndLosesNoOtherLanguage)
     LogCapture log;
     Languages::Get().Load(folder, {"he-IL"});
     EXPECT_EQ(log.Lines().size(), 1u);
-    EXPECT_TRUE(log.Has("Broken.json: "));
+    EXPECT_TRUE(log.Has("Broken.json:1: "));
     EXPECT_EQ(Languages::Get().Translate("Play"), "שחק");
 }
 

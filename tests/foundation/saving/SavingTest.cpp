@@ -10,14 +10,29 @@
 
 #include <chrono>
 #include <csignal>
-#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <mutex>
 #include <random>
-#include <sys/file.h>
+#include <set>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 using namespace vexa;
+
+namespace
+{
+/// Whoever holds it keeps the disk busy.
+std::mutex Disk;
+} // namespace
+
+/// In place of the system's own.
+extern "C" int fsync(int file)
+{
+    const std::lock_guard wait(Disk);
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 namespace
 {
@@ -322,17 +337,16 @@ TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
     EXPECT_EQ(LevelInFile(), 3);
     engine::FrameLoop::Get().SetPaused(false);
 
-    // A disk that takes longer than a frame.
-    const int disk = open((storage.FilePath().string() + ".tmp").c_str(), O_WRONLY | O_CREAT, 0644);
-    ASSERT_EQ(flock(disk, LOCK_EX), 0);
-    for (const int level : {5, 6})
     {
-        storage.Data().Level = level;
-        storage.SetDirty(DirtyFlag::OnEndOfFrame);
-        Frame();
+        const std::lock_guard longerThanAFrame(Disk);
+        for (const int level : {5, 6})
+        {
+            storage.Data().Level = level;
+            storage.SetDirty(DirtyFlag::OnEndOfFrame);
+            Frame();
+        }
+        EXPECT_EQ(LevelInFile(), 3);
     }
-    EXPECT_EQ(LevelInFile(), 3);
-    close(disk);
     storage.FinishWorker();
     EXPECT_EQ(LevelInFile(), 5);
     Frame();
@@ -353,20 +367,63 @@ TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
 }
 
 /// Everything is locked with it: a new one would lose all that the player has.
-TEST_F(SavingTest, ADeviceIdThatCannotBeReadIsNotReplaced)
+TEST_F(SavingTest, TheDeviceIdOutlivesDamage)
 {
     Storage("progress", "word").Save();
     const auto id = Folder.Path() / "device.id";
+    const auto copy = Folder.Path() / "device.id.old";
+    const std::string good = engine::ReadFile(id).value();
+    const engine::LogCapture log;
+    for (const std::string& text : {std::string(), good.substr(0, 16), std::string(65, '\0'), "0" + good.substr(1)})
+        for (const auto& damaged : {id, copy})
+        {
+            engine::WriteFileSafely(damaged, text);
+            Folder.StartAgain();
+            Storage storage("progress", "word");
+            EXPECT_TRUE(storage.FileDecrypted()) << damaged << ": " << text;
+            storage.Save();
+            EXPECT_EQ(engine::ReadFile(damaged), good);
+        }
+    EXPECT_TRUE(log.Lines().empty());
+
+    // As earlier versions wrote it.
+    std::filesystem::remove(copy);
+    engine::WriteFileSafely(id, good.substr(0, 32));
+    Folder.StartAgain();
+    EXPECT_TRUE(Storage("progress", "word").FileDecrypted());
+
+    // What cannot be read now may be there the next time.
     const auto away = Folder.Path() / "away";
     std::filesystem::rename(id, away);
     std::filesystem::create_directory(id);
     Folder.StartAgain();
-    const engine::LogCapture log;
     EXPECT_FALSE(Storage("progress", "word").Save());
     std::filesystem::remove(id);
     std::filesystem::rename(away, id);
     Folder.StartAgain();
     EXPECT_TRUE(Storage("progress", "word").FileDecrypted());
+}
+
+TEST_F(SavingTest, TwoFirstStartsAgreeOnTheDeviceId)
+{
+    for (int run = 0; run < 20; ++run)
+    {
+        for (const char* name : {"device.id", "device.id.old"})
+            std::filesystem::remove(Folder.Path() / name);
+        std::string ids[4];
+        std::vector<std::jthread> starts;
+        for (std::string& each : ids)
+            starts.emplace_back(
+                [&]
+                {
+                    engine::Device device;
+                    device.SetDataFolder(Folder.Path());
+                    each = device.Id();
+                    device.KeepId();
+                });
+        starts.clear();
+        EXPECT_EQ(std::set<std::string>(std::begin(ids), std::end(ids)).size(), 1u);
+    }
 }
 
 TEST_F(SavingTest, AStorageThatIsGoneIsNotWritten)

@@ -1,0 +1,34 @@
+#include "ui/windows/PausedLevelDisplay.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "level/world/SkarnMapData.h"
+#include "ui/level/ASkarnGameController.h"
+
+namespace skarn
+{
+
+void PausedLevelDisplay::OnShow()
+{
+    AViewBehaviour::OnShow();
+    const auto* level = vexa::AGame::Service<ASkarnGameController>();
+    if (!level)
+        return;
+    const ABaseSkarnGameStateController& game = *level->GameStateController;
+    const int stars = game.GetStarsCount();
+    LevelNumber->SetValue(level->MapData().LevelNumber() + 1);
+    TurnsText->SetText(std::to_string(game.GetRemainingTurns(stars)));
+    for (std::size_t i = 0; i < Stars.size(); ++i)
+        Stars[i]->SetSprite(static_cast<int>(i) < stars ? FullStar : EmptyStar);
+}
+
+void PausedLevelDisplay::Describe(engine::TypeDescription<PausedLevelDisplay>& type)
+{
+    type.Extends<AViewBehaviour>();
+    type.Field("LevelNumber", &PausedLevelDisplay::LevelNumber);
+    type.Field("TurnsText", &PausedLevelDisplay::TurnsText);
+    type.Field("Stars", &PausedLevelDisplay::Stars);
+    type.Field("FullStar", &PausedLevelDisplay::FullStar);
+    type.Field("EmptyStar", &PausedLevelDisplay::EmptyStar);
+}
+
+} // namespace skarn
