@@ -7,8 +7,12 @@
 #include "ui/gifts/ClaimCurrencyWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/helpers/HeroPortrait.h"
+#include "ui/helpers/ProgressPositionShare.h"
 #include "ui/helpers/Random2DStars.h"
+#include "ui/helpers/SceneHelpers.h"
+#include "ui/heroes/HeroesWindowController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
+#include "ui/menu/StarTester.h"
 #include "ui/screens/MenuPageController.h"
 #include "ui/settings/ToggleSoundButton.h"
 #include "ui/windows/LanguageWindowController.h"
@@ -31,6 +35,9 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<SkarnAfterLevelWindowController>("SkarnAfterLevelWindowController");
     types.Add<SkarnOutOfTurnsWindowController>("SkarnOutOfTurnsWindowController");
     types.Add<CampaignPageProgressController>("CampaignPageProgressController");
+    types.Add<CoverAlphaQuad>("CoverAlphaQuad");
+    types.Add<PlatformObjectDisabler>("PlatformObjectDisabler");
+    types.Add<ProgressPositionShare>("ProgressPositionShare");
     types.Add<SkarnCampaignButton>("SkarnCampaignButton");
     types.Add<SkarnCampaignButtonView>("SkarnCampaignButtonView");
     types.Add<SkarnCampaignScreenController>("SkarnCampaignScreenController");
@@ -43,7 +50,14 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
                                          {"GiftForPageCompleted", GiftType::GiftForPageCompleted}});
     types.Add<GalleryControls>("GalleryControls");
     types.Add<HeroPortrait>("HeroPortrait");
+    types.Add<HeroAbilityIconController>("HeroAbilityIconController");
+    types.Add<HeroAbilityInfoController>("HeroAbilityInfoController");
+    types.Add<HeroAbilityLevelProgressController>("HeroAbilityLevelProgressController");
+    types.Add<HeroesWindowController>("HeroesWindowController");
+    types.Add<HeroUpgradeNotificationController>("HeroUpgradeNotificationController");
+    types.Add<HideBeforeLevelsPlayed>("HideBeforeLevelsPlayed");
     types.Add<LanguageWindowController>("LanguageWindowController");
+    types.Add<MenuHeroButtonController>("MenuHeroButtonController");
     types.Add<MenuPageController>("MenuPageController");
     types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
                                                {"MuteMusic", MuteOptions::MuteMusic},
@@ -53,8 +67,11 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<Random2DStars>("Random2DStars");
     types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
+    types.Add<StarTester>("StarTester");
     types.Add<SyncAudioSettings>("SyncAudioSettings");
+    types.Add<SyncObjectPosition>("SyncObjectPosition");
     types.Add<ToggleSoundButton>("ToggleSoundButton");
+    types.Add<WorldProgressDisplay>("WorldProgressDisplay");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }

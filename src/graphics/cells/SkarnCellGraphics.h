@@ -37,6 +37,9 @@ public:
     ShadowMergedStates ShadowMergedState = ShadowMergedStates::Undefined;
     bool IsMoving() const { return MergedState > MergedStates::Revealed && MergedState < MergedStates::Owned; }
 
+    /// The crest of a wave lifts it.
+    bool IsLifted() const { return MergedState > MergedStates::Revealing; }
+
     void UpdateState(bool forceUpdate) override;
     /// Tells the shaders where the cell stands now.
     void UpdateGround();

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
 namespace skarn
@@ -18,6 +19,8 @@ void CrestGlow::Describe(engine::TypeDescription<CrestGlow>& type)
 {
     type.Field("World", &CrestGlow::World);
     type.Field("ShaftMaterial", &CrestGlow::ShaftMaterial);
+    type.Field("Sparks", &CrestGlow::Sparks);
+    type.Field("SparksPerCell", &CrestGlow::SparksPerCell);
 }
 
 void CrestGlow::OnCreated()
@@ -58,6 +61,21 @@ void CrestGlow::MakeShafts()
     _cells = World->HexCellGraphics().size();
 }
 
+void CrestGlow::LetSparksFly(float from, float to)
+{
+    const glm::vec2& center = World->CurrentAnimationCenter();
+    for (const SkarnCellGraphics* cell : World->HexCellGraphics())
+    {
+        const glm::vec3& at = cell->GetTransform().LocalPosition();
+        const float away = glm::distance(glm::vec2(at.x, at.z), center);
+        if (away < from || away >= to || !cell->IsLifted())
+            continue;
+        const glm::vec3 top(at.x, cell->SurfaceHeight() + World->ConvertWaveHeight, at.z);
+        Sparks->Emit({.Position = Sparks->GetTransform().InverseTransformPoint(top), .KeepsShape = true},
+                     SparksPerCell);
+    }
+}
+
 void CrestGlow::OnLateFrame()
 {
     if (!World)
@@ -67,6 +85,8 @@ void CrestGlow::OnLateFrame()
     if (World->IsLandMoving())
     {
         const float radius = World->ShownRadius();
+        if (Sparks)
+            LetSparksFly(_radius, radius);
         if (radius > _radius)
             _speed = std::max((radius - _radius) / seconds, 12.0f);
         _radius = radius;

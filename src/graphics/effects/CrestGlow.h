@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "graphics/world/SkarnWorldGraphics.h"
 
 namespace skarn
@@ -14,6 +15,9 @@ public:
     engine::Ref<SkarnWorldGraphics> World;
     /// Draws the shafts.
     engine::Ref<engine::Material> ShaftMaterial;
+    /// Flies up from each cell that the crest passes, so many at a time.
+    engine::Ref<engine::ParticleSystem> Sparks;
+    std::int32_t SparksPerCell = 3;
 
     static void Describe(engine::TypeDescription<CrestGlow>& type);
 
@@ -21,6 +25,7 @@ private:
     void OnCreated() override;
     void OnLateFrame() override;
     void MakeShafts();
+    void LetSparksFly(float from, float to);
 
     engine::Mesh _shafts;
     std::size_t _cells = 0;

@@ -18,6 +18,12 @@ bool Has(const CurrencyList& currencies, const ABaseCurrencyDefinition* currency
 
 } // namespace
 
+void DynamicCurrencyOverlay::OwnItem::Describe(engine::TypeDescription<OwnItem>& type)
+{
+    type.Field("CurrencyDefinition", &OwnItem::CurrencyDefinition);
+    type.Field("Template", &OwnItem::Template);
+}
+
 void DynamicCurrencyOverlay::CurrencyFreeTimerID::Describe(engine::TypeDescription<CurrencyFreeTimerID>& type)
 {
     type.Field("CurrencyDefinition", &CurrencyFreeTimerID::CurrencyDefinition);
@@ -31,6 +37,7 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("RightParentTransform", &DynamicCurrencyOverlay::RightParentTransform);
     type.Field("OverlayGroup", &DynamicCurrencyOverlay::OverlayGroup);
     type.Field("OverlayItemTemplate", &DynamicCurrencyOverlay::OverlayItemTemplate);
+    type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
     type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
@@ -41,29 +48,23 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
 
 void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 {
-    KeepRequested(currencies);
+    WillRequireCurrencies(currencies);
     for (const auto& currency : currencies)
         if (Item* item = ActivatedItem(currency.Get()))
             item->SetIsRequested(true);
-    Reorder();
 }
 
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)
 {
-    KeepRequested(currencies);
-}
-
-void DynamicCurrencyOverlay::KeepRequested(const CurrencyList& currencies)
-{
-    const auto active = _active;
-    for (const auto& item : active)
+    for (const auto& item : _items)
         if (!Has(currencies, item->CurrencyDefinition()))
             item->SetIsRequested(false);
 }
 
 void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefinition* currency)
 {
-    if (Item* item = currency ? ActiveItem(currency) : nullptr)
+    Item* item = FindItem(currency);
+    if (item && item->GetSceneObject().ActiveInHierarchy())
         item->AnimateNotEnoughCurrency();
 }
 
@@ -127,70 +128,54 @@ void DynamicCurrencyOverlay::OnDisplayChange(vexa::TCurrencyPocket<T>& pocket,
 
 // --- Items ---
 
-DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActiveItem(const ABaseCurrencyDefinition* currency) const
+DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::FindItem(const ABaseCurrencyDefinition* currency) const
 {
     const auto at =
-        std::ranges::find_if(_active, [&](const auto& each) { return each->CurrencyDefinition() == currency; });
-    return at == _active.end() ? nullptr : at->Get();
+        std::ranges::find_if(_items, [&](const auto& each) { return each->CurrencyDefinition() == currency; });
+    return at == _items.end() ? nullptr : at->Get();
 }
 
 DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseCurrencyDefinition* currency)
 {
-    if (!currency)
-        return nullptr;
-    if (Item* item = ActiveItem(currency))
-        return item;
-    if (Has(LeftCurrencies, currency))
-        return &AddItem(*LeftParentTransform, *currency);
-    if (Has(RightCurrencies, currency))
-        return &AddItem(*RightParentTransform, *currency);
-    return nullptr;
+    Item* item = currency ? FindItem(currency) : nullptr;
+    if (!item && Has(LeftCurrencies, currency))
+        item = &AddItem(LeftCurrencies, *LeftParentTransform, *currency);
+    if (!item && Has(RightCurrencies, currency))
+        item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
+    if (item)
+        item->GetSceneObject().SetActive(true);
+    return item;
 }
 
-DynamicCurrencyOverlay::Item& DynamicCurrencyOverlay::AddItem(engine::SceneObject& parent,
+DynamicCurrencyOverlay::Item& DynamicCurrencyOverlay::AddItem(const CurrencyList& side, engine::SceneObject& parent,
                                                               const ABaseCurrencyDefinition& currency)
 {
-    Item* item = nullptr;
-    if (_idle.empty())
-    {
-        item = engine::Instantiate(*OverlayItemTemplate, &parent).GetComponent<Item>();
-        item->OnStateUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemState);
-        item->OnCurrencyUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemAmount);
-    }
-    else
-    {
-        item = _idle.back().Get();
-        _idle.pop_back();
-        item->GetSceneObject().SetParent(&parent, false);
-    }
-    item->GetSceneObject().SetActive(true);
-    _active.emplace_back(item);
-    item->SetCurrencyDefinition(&currency);
-    const auto timer = std::ranges::find_if(CurrencyFreeTimerIds,
-                                            [&](const auto& each) { return each.CurrencyDefinition == &currency; });
-    item->SetTimerID(timer == CurrencyFreeTimerIds.end() ? "" : timer->TimerID);
-    Reorder();
-    return *item;
-}
+    const auto isOfThis = [&](const auto& each) { return each.CurrencyDefinition == &currency; };
+    const auto own = std::ranges::find_if(OwnItemTemplates, isOfThis);
+    const auto& look = own == OwnItemTemplates.end() ? OverlayItemTemplate : own->Template;
+    Item& item = *engine::Instantiate(*look, &parent).GetComponent<Item>();
+    item.SetCurrencyDefinition(&currency);
+    const auto timer = std::ranges::find_if(CurrencyFreeTimerIds, isOfThis);
+    if (timer != CurrencyFreeTimerIds.end())
+        item.SetTimerID(timer->TimerID);
+    item.OnStateUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemState);
+    item.OnCurrencyUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemAmount);
+    _items.emplace_back(&item);
 
-void DynamicCurrencyOverlay::Reorder()
-{
-    for (const CurrencyList* side : {&LeftCurrencies, &RightCurrencies})
-        for (const auto& currency : *side)
-            if (Item* item = ActiveItem(currency.Get()))
-                item->GetSceneObject().MoveToLast();
+    for (const auto& each : side)
+        if (const Item* placed = FindItem(each.Get()))
+            placed->GetSceneObject().MoveToLast();
+    return item;
 }
 
 void DynamicCurrencyOverlay::OnItemState(Item& item)
 {
-    if (item.CurrentState() == Item::State::Hidden && std::erase(_active, &item))
+    if (item.CurrentState() == Item::State::Hidden)
     {
         item.CancelAnimationNotEnoughCurrency();
-        item.SetTimerID("");
-        _idle.emplace_back(&item);
         item.GetSceneObject().SetActive(false);
     }
-    const bool animating = std::ranges::any_of(_active, [](const auto& each) { return each->IsAnimatingChunks(); });
+    const bool animating = std::ranges::any_of(_items, [](const auto& each) { return each->IsAnimatingChunks(); });
     if (animating != std::exchange(_isAnimatingChunks, animating))
         OnChunksAnimationStateEvent.Dispatch(animating);
 }

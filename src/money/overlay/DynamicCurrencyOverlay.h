@@ -11,6 +11,14 @@ namespace skarn
 class DynamicCurrencyOverlay : public ACurrencyOverlay
 {
 public:
+    /// A currency that looks different from the others.
+    struct OwnItem
+    {
+        engine::Ref<vexa::ABaseCurrencyDefinition> CurrencyDefinition;
+        engine::Ref<engine::SceneObject> Template;
+
+        static void Describe(engine::TypeDescription<OwnItem>& type);
+    };
     /// The timer after which there is something free of this currency.
     struct CurrencyFreeTimerID
     {
@@ -24,6 +32,7 @@ public:
     engine::Ref<engine::SceneObject> RightParentTransform;
     engine::Ref<engine::CanvasGroup> OverlayGroup;
     engine::Ref<engine::SceneObject> OverlayItemTemplate;
+    std::vector<OwnItem> OwnItemTemplates;
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
@@ -58,18 +67,16 @@ private:
     void OnDisplayChange(vexa::TCurrencyPocket<T>& pocket,
                          const typename vexa::TCurrencyPocket<T>::CurrencyChange& change);
 
-    Item* ActiveItem(const vexa::ABaseCurrencyDefinition* currency) const;
+    Item* FindItem(const vexa::ABaseCurrencyDefinition* currency) const;
     /// Null for a currency that stands on neither side.
     Item* ActivatedItem(const vexa::ABaseCurrencyDefinition* currency);
-    Item& AddItem(engine::SceneObject& parent, const vexa::ABaseCurrencyDefinition& currency);
-    void KeepRequested(const CurrencyList& currencies);
-    void Reorder();
+    Item& AddItem(const CurrencyList& side, engine::SceneObject& parent, const vexa::ABaseCurrencyDefinition& currency);
     void OnItemState(Item& item);
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     bool _isAnimatingChunks = false;
-    std::vector<engine::Ref<Item>> _idle;
-    std::vector<engine::Ref<Item>> _active;
+    /// One for each currency that was ever shown. Those that are hidden are switched off.
+    std::vector<engine::Ref<Item>> _items;
 };
 
 } // namespace skarn

@@ -60,6 +60,9 @@ void DynamicCurrencyOverlayItem::OnChunksArrived(const vexa::ABaseCurrencyDefini
 
 void DynamicCurrencyOverlayItem::UpdateState()
 {
+    // Asked again when it is switched on.
+    if (!IsActiveAndEnabled())
+        return;
     const bool wanted = _isRequested || IsAnimatingChunks();
     if (wanted && (_currentState == State::Hidden || _currentState == State::Hiding))
     {

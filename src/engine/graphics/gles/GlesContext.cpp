@@ -37,6 +37,9 @@ public:
         eglDestroyContext(_display, _context);
         if (_surface != EGL_NO_SURFACE)
             eglDestroySurface(_display, _surface);
+        // Ends the driver's threads: some still ran while the program tidied up after its end.
+        eglTerminate(_display);
+        eglReleaseThread();
     }
 
 private:

@@ -1,0 +1,131 @@
+#include "ui/heroes/HeroAbilities.h"
+
+#include "engine/describe/TypeDescription.h"
+
+namespace skarn
+{
+namespace
+{
+
+/// What a spell says of itself at one level.
+class SpellParam : public vexa::ILocalizeParam
+{
+public:
+    explicit SpellParam(LevelUpParam param) : ILocalizeParam(std::move(param.Name)), _value(std::move(param.Value)) {}
+    std::string GetParamValue() const override { return _value; }
+
+private:
+    std::string _value;
+};
+
+} // namespace
+
+vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level)
+{
+    vexa::LocalizeParams params;
+    for (LevelUpParam& param : spell.GetSpellParamValues(level))
+        params.push_back(std::make_shared<SpellParam>(std::move(param)));
+    return params;
+}
+
+// --- The bubble ---
+
+void HeroAbilityInfoController::OnCreated()
+{
+    HideNotification();
+    if (InfoBubbleButton)
+        InfoBubbleButton->OnClick.Add(this, &HeroAbilityInfoController::HideNotification);
+}
+
+void HeroAbilityInfoController::ToggleNotification(const ASkarnHeroSpellPreset& spell, int level)
+{
+    if (InfoToggle->State() && _currentLevel == level)
+        return HideNotification();
+    AbilityDescription->SetTerm(spell.DescriptionTerm());
+    ParamManager->Params = SpellParams(spell, level);
+    ParamManager->OnLocalize();
+    _currentLevel = level;
+    InfoToggle->SetState(true);
+}
+
+void HeroAbilityInfoController::Describe(engine::TypeDescription<HeroAbilityInfoController>& type)
+{
+    type.Field("InfoToggle", &HeroAbilityInfoController::InfoToggle);
+    type.Field("AbilityDescription", &HeroAbilityInfoController::AbilityDescription);
+    type.Field("ParamManager", &HeroAbilityInfoController::ParamManager);
+    type.Field("InfoBubbleButton", &HeroAbilityInfoController::InfoBubbleButton);
+}
+
+// --- An icon ---
+
+void HeroAbilityIconController::OnCreated()
+{
+    SpellInfoButton->OnClick.Add(this, &HeroAbilityIconController::OnInfoButtonClicked);
+}
+
+void HeroAbilityIconController::Initialize(int level, const ASkarnHeroSpellPreset& spell,
+                                           HeroAbilityInfoController& info, bool isCurrentLevel, bool isUnlocked,
+                                           bool isAvailableToUnlock)
+{
+    _spell = &spell;
+    _info = &info;
+    _level = level;
+    if (const auto index = static_cast<std::size_t>(level - 1); index < spell.SpellIcons.size())
+        SpellImage->SetSprite(spell.SpellIcons[index]);
+    UnlockedToggle->SetState(isUnlocked || isAvailableToUnlock);
+    IsCurrentLevelToggle->SetState(isCurrentLevel);
+    Notification->SetActive(isAvailableToUnlock);
+}
+
+void HeroAbilityIconController::PlayUnlockParticles()
+{
+    if (!UnlockParticles)
+        return;
+    UnlockParticles->Stop();
+    UnlockParticles->GetSceneObject().SetActive(true);
+    UnlockParticles->Play();
+}
+
+void HeroAbilityIconController::OnInfoButtonClicked()
+{
+    if (_spell && _info)
+        _info->ToggleNotification(*_spell, _level);
+}
+
+void HeroAbilityIconController::Describe(engine::TypeDescription<HeroAbilityIconController>& type)
+{
+    type.Field("SpellImage", &HeroAbilityIconController::SpellImage);
+    type.Field("SpellInfoButton", &HeroAbilityIconController::SpellInfoButton);
+    type.Field("UnlockedToggle", &HeroAbilityIconController::UnlockedToggle);
+    type.Field("IsCurrentLevelToggle", &HeroAbilityIconController::IsCurrentLevelToggle);
+    type.Field("Notification", &HeroAbilityIconController::Notification);
+    type.Field("UnlockParticles", &HeroAbilityIconController::UnlockParticles);
+}
+
+// --- The row ---
+
+void HeroAbilityLevelProgressController::SetCurrentProgress(const ASkarnHeroSpellPreset& spell, int currentLevel,
+                                                            bool isUnlocked, bool hasEnoughCurrencyForUpgrade)
+{
+    if (AbilityName)
+        AbilityName->SetTerm(spell.TitleTerm());
+    for (int i = 0; i < static_cast<int>(AbilityIcons.size()); ++i)
+        AbilityIcons[static_cast<std::size_t>(i)]->Initialize(
+            i + 1, spell, *AbilityInfo, isUnlocked && currentLevel == i + 1, isUnlocked && i < currentLevel,
+            currentLevel == i && hasEnoughCurrencyForUpgrade);
+}
+
+void HeroAbilityLevelProgressController::PlayUnlockedParticle(int level)
+{
+    if (const auto index = static_cast<std::size_t>(level - 1); index < AbilityIcons.size())
+        AbilityIcons[index]->PlayUnlockParticles();
+}
+
+void HeroAbilityLevelProgressController::Describe(engine::TypeDescription<HeroAbilityLevelProgressController>& type)
+{
+    type.Field("AbilityName", &HeroAbilityLevelProgressController::AbilityName);
+    type.Field("AbilityIcons", &HeroAbilityLevelProgressController::AbilityIcons);
+    type.Field("AbilityInfo", &HeroAbilityLevelProgressController::AbilityInfo);
+}
+
+} // namespace skarn

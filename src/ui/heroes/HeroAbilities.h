@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/text/Localize.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/Button.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
+#include "view/controls/Toggles.h"
+#include "view/texts/UniversalTranslation.h"
+
+namespace skarn
+{
+
+/// The bubble that tells what a hero's spell does at one of its levels. A tap on it closes it.
+class HeroAbilityInfoController : public engine::Component
+{
+public:
+    engine::Ref<vexa::AToggleableBehaviour> InfoToggle;
+    engine::Ref<engine::Localize> AbilityDescription;
+    engine::Ref<vexa::UniversalParamProvider> ParamManager;
+    engine::Ref<engine::Button> InfoBubbleButton;
+
+    /// Asked for the level that it shows, it closes.
+    void ToggleNotification(const ASkarnHeroSpellPreset& spell, int level);
+    void HideNotification() { InfoToggle->SetState(false); }
+
+    static void Describe(engine::TypeDescription<HeroAbilityInfoController>& type);
+
+private:
+    void OnCreated() override;
+
+    int _currentLevel = -1;
+};
+
+/// The spell at one of its levels.
+class HeroAbilityIconController : public engine::Component
+{
+public:
+    engine::Ref<engine::Image> SpellImage;
+    engine::Ref<engine::Button> SpellInfoButton;
+    engine::Ref<vexa::AToggleableBehaviour> UnlockedToggle;
+    engine::Ref<vexa::AToggleableBehaviour> IsCurrentLevelToggle;
+    /// The player can afford this level now.
+    engine::Ref<engine::SceneObject> Notification;
+    engine::Ref<engine::ParticleSystem> UnlockParticles;
+
+    void Initialize(int level, const ASkarnHeroSpellPreset& spell, HeroAbilityInfoController& info, bool isCurrentLevel,
+                    bool isUnlocked, bool isAvailableToUnlock);
+    void PlayUnlockParticles();
+
+    static void Describe(engine::TypeDescription<HeroAbilityIconController>& type);
+
+private:
+    void OnCreated() override;
+    void OnInfoButtonClicked();
+
+    engine::Ref<const ASkarnHeroSpellPreset> _spell;
+    engine::Ref<HeroAbilityInfoController> _info;
+    int _level = 0;
+};
+
+/// A hero's spell and how far it has come.
+class HeroAbilityLevelProgressController : public engine::Component
+{
+public:
+    engine::Ref<engine::Localize> AbilityName;
+    /// One for each level.
+    std::vector<engine::Ref<HeroAbilityIconController>> AbilityIcons;
+    engine::Ref<HeroAbilityInfoController> AbilityInfo;
+
+    void SetCurrentProgress(const ASkarnHeroSpellPreset& spell, int currentLevel, bool isUnlocked,
+                            bool hasEnoughCurrencyForUpgrade);
+    void PlayUnlockedParticle(int level);
+    void HideDescription() { AbilityInfo->HideNotification(); }
+
+    static void Describe(engine::TypeDescription<HeroAbilityLevelProgressController>& type);
+};
+
+/// The numbers in the spell's description, as they are at this level.
+vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level);
+
+} // namespace skarn

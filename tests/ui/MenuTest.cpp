@@ -1,0 +1,112 @@
+#include "engine/audio/Audio.h"
+#include "engine/input/Input.h"
+#include "level/SkarnGame.h"
+#include "progress/GlobalData.h"
+#include "ui/menu/SkarnMenuScreenController.h"
+#include "ui/PlayedGame.h"
+#include "ui/settings/ToggleSoundButton.h"
+
+#include <gmock/gmock.h>
+
+namespace skarn
+{
+namespace
+{
+
+class MenuTest : public PlayedGame
+{
+protected:
+    /// Over the land, by a share of the screen's width to the left.
+    static void Swipe(float share)
+    {
+        engine::Input& input = engine::Input::Get();
+        input.TouchDown(0, {300, 420});
+        for (int step = 1; step <= 6; ++step)
+        {
+            Frames(1);
+            input.TouchMoved(0, {300 - share * 360 * static_cast<float>(step) / 6, 420});
+        }
+        Frames(1);
+        input.TouchLifted(0, {300 - share * 360, 420});
+        Frames(80);
+    }
+    static int World() { return GlobalData::ApplicationData().CurrentWorldIndex; }
+    SkarnMenuScreenController& Menu = OnScreen<SkarnMenuScreenController>();
+};
+
+TEST_F(MenuTest, SwipesAndArrowsChooseAWorld)
+{
+    EXPECT_FALSE(Menu.WorldPicker->PrevButton->Interactable());
+    Swipe(0.08f);
+    EXPECT_EQ(World(), 0);
+    EXPECT_FLOAT_EQ(Menu.WorldPicker->RelativePosition(), 0);
+    Swipe(0.2f);
+    EXPECT_EQ(World(), 1);
+    EXPECT_NEAR(Menu.WorldPicker->RelativePosition(), 1, 0.001);
+    EXPECT_NEAR(Menu.WorldPicker->TitleGroup->Alpha(), 1, 0.001);
+    // Nobody has won a level yet.
+    EXPECT_FALSE(Menu.PlayButton->Interactable());
+    EXPECT_FLOAT_EQ(Menu.PlayButtonGroup->Alpha(), 0.5f);
+    Press(Menu.WorldPicker->PrevButton);
+    EXPECT_EQ(World(), 0);
+    EXPECT_TRUE(Menu.PlayButton->Interactable());
+
+    // A finger that only stops the land lets it go on.
+    Menu.WorldPicker->NextButton->Press();
+    Frames(5);
+    engine::Input::Get().TouchDown(0, {180, 420});
+    Frames(20);
+    EXPECT_LT(Menu.WorldPicker->RelativePosition(), 0.9);
+    engine::Input::Get().TouchLifted(0, {180, 420});
+    Frames(80);
+    EXPECT_NEAR(Menu.WorldPicker->RelativePosition(), 1, 0.001);
+}
+
+TEST_F(MenuTest, ComesBackWithItsLastWorldAndWithoutTheStars)
+{
+    GlobalData::ApplicationData().CurrentWorldIndex = 99;
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
+    Frames(60);
+    auto& menu = OnScreen<SkarnMenuScreenController>();
+    EXPECT_EQ(World(), 3);
+    EXPECT_NEAR(menu.WorldPicker->RelativePosition(), 3, 0.001);
+    EXPECT_TRUE(menu.MenuGroup->Interactable());
+}
+
+/// The player stays in the menu, and can use it.
+TEST_F(MenuTest, OutlivesAWayThatLeadsNowhere)
+{
+    Menu.CampaignScreenName = "Nowhere";
+    Press(Menu.PlayButton);
+    EXPECT_FALSE(Menu.MenuGroup->Interactable());
+    Frames(120);
+    EXPECT_TRUE(Menu.MenuGroup->Interactable());
+    EXPECT_TRUE(Menu.HasFocus());
+}
+
+TEST_F(MenuTest, SoundButtonsFollowTheSettings)
+{
+    Open<WindowControllerExtended>("Settings");
+    std::vector<ToggleSoundButton*> buttons = engine::Scenes::Get().FindAll<ToggleSoundButton>();
+    ASSERT_EQ(buttons.size(), 3u);
+    const auto states = [&]
+    {
+        std::vector<bool> on;
+        for (const ToggleSoundButton* button : buttons)
+            on.push_back(button->SoundToggle->State());
+        return on;
+    };
+    const auto press = [&](std::size_t index)
+    { Press(buttons[index]->GetSceneObject().GetComponent<engine::Button>()); };
+    EXPECT_EQ(states(), (std::vector{true, true, true}));
+    press(1);
+    EXPECT_EQ(states(), (std::vector{true, false, true}));
+    press(0);
+    EXPECT_EQ(states(), (std::vector{false, false, false}));
+    press(0);
+    EXPECT_EQ(states(), (std::vector{true, false, true}));
+    EXPECT_TRUE(GlobalData::ApplicationData().MuteMusic);
+}
+
+} // namespace
+} // namespace skarn

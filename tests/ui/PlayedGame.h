@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/AGame.h"
+#include "engine/base/Screen.h"
+#include "engine/ui/widgets/Button.h"
+#include "support/SaveFolder.h"
+#include "support/StartGame.h"
+#include "view/screens/ScreenManager.h"
+
+#include <gtest/gtest.h>
+
+namespace skarn
+{
+
+/// The whole game on a phone of its own, in the menu.
+class PlayedGame : public testing::Test
+{
+protected:
+    PlayedGame() : Folder(false)
+    {
+        engine::Screen::Get().SetSize({360, 780});
+        StartGame(220);
+    }
+
+    static void Frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            engine::FrameLoop::Get().Run(1 / 60.0);
+    }
+    template <class T>
+    static T& Service()
+    {
+        return *vexa::AGame::Service<T>();
+    }
+    static vexa::WindowManager& Windows() { return Service<vexa::WindowManager>(); }
+    template <class T>
+    static T& Open(const char* window)
+    {
+        auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>(window));
+        Frames(40);
+        return dynamic_cast<T&>(*detail->WindowController());
+    }
+    /// As a finger would: only where buttons react.
+    static void Press(const engine::Ref<engine::Button>& button)
+    {
+        button->Press();
+        Frames(40);
+    }
+    /// The scene that the player sees.
+    template <class T>
+    static T& OnScreen()
+    {
+        return *engine::Scenes::Get().FindAll<T>().front();
+    }
+
+    SaveFolder Folder;
+};
+
+} // namespace skarn

@@ -1,0 +1,113 @@
+#include "economy/CurrencyManager.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAnalytics.h"
+#include "level/heroes/SkarnHeroManager.h"
+#include "money/windows/RateAppWindowController.h"
+#include "progress/GlobalData.h"
+#include "ui/heroes/HeroesWindowController.h"
+#include "ui/PlayedGame.h"
+#include "ui/windows/PauseWindowController.h"
+
+#include <gmock/gmock.h>
+
+namespace skarn
+{
+namespace
+{
+
+class WindowsTest : public PlayedGame
+{
+protected:
+    static void Answer(bool yes)
+    {
+        auto& question =
+            dynamic_cast<vexa::ConfirmationWindowController&>(*Windows().GetTopWindow()->WindowController());
+        Press(yes ? question.LeftButton : question.RightButton);
+    }
+    static std::deque<std::string> Events()
+    {
+        return dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents();
+    }
+};
+
+TEST_F(WindowsTest, APauseGivesItsButtonsBackToThoseWhoStay)
+{
+    auto& pause = Open<PauseWindowController>("Pause");
+    Press(pause.RestartBtn);
+    EXPECT_FALSE(pause.RestartBtn->Interactable());
+    Answer(false);
+    EXPECT_TRUE(pause.RestartBtn->Interactable());
+    EXPECT_TRUE(pause.MainMenuBtn->Interactable());
+    // There is no level that could begin anew, so nothing comes of it.
+    Press(pause.RestartBtn);
+    Answer(true);
+    EXPECT_FALSE(pause.RestartBtn->Interactable());
+    Frames(200);
+    EXPECT_TRUE(pause.RestartBtn->Interactable());
+    Press(pause.MainMenuBtn);
+    Answer(true);
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
+    Frames(60);
+    EXPECT_TRUE(Windows().OpenedWindows().empty());
+}
+
+TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
+{
+    EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+    auto& rating = Open<RateAppWindowController>("Rating");
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
+    Press(rating.RateButton);
+    EXPECT_TRUE(GlobalData::ApplicationData().AppRated);
+    EXPECT_TRUE(Windows().OpenedWindows().empty());
+
+    constexpr std::int64_t minute = 600'000'000;
+    std::int64_t& shown = GlobalData::ApplicationData().AppRateShownTicks;
+    shown = engine::Clock::Get().UtcTicks() - (24 * 60 - 1) * minute;
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
+    shown -= 2 * minute;
+    EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+}
+
+TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
+{
+    auto& wallet = *Service<vexa::ICurrencyManager>().GlobalWallet();
+    const auto has = [&](const char* currency) { return wallet.GetIntCurrencyPocket(currency)->Value(); };
+    auto& heroes = Service<SkarnHeroManager>();
+    auto& window = Open<HeroesWindowController>("Heroes");
+    EXPECT_EQ(window.HeroLevel->Value(), 1);
+    EXPECT_FALSE(window.LeftButton->Interactable());
+
+    // The hedgehog costs 200 coins.
+    Press(window.RightButton);
+    Press(window.UnlockButton);
+    EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "fox");
+    Windows().CloseWindowImmediately(Windows().GetTopWindow());
+    wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
+    wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 10, vexa::DirtyFlag::Manual);
+    Frames(40);
+    Press(window.UnlockButton);
+    EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "hedgehog");
+    EXPECT_EQ(has("coins"), 150);
+    EXPECT_THAT(Events(), testing::IsSupersetOf({testing::HasSubstr("hero_unlocked hero=hedgehog"),
+                                                 testing::HasSubstr("onboarding ID=char_select_hedgehog")}));
+
+    // The second level costs the rest.
+    Press(window.UpgradeButton);
+    EXPECT_EQ(heroes.GetCurrentHeroLevel(), 2);
+    EXPECT_EQ(has("coins"), 0);
+    EXPECT_EQ(has("pieces_hedgehog"), 0);
+    EXPECT_THAT(Events(), testing::Contains(testing::HasSubstr("hero_upgraded hero=hedgehog_02")));
+    EXPECT_EQ(window.HeroLevel->Value(), 2);
+
+    // At the top there is nothing to pay for.
+    heroes.HeroesData().SetHeroData({"hedgehog", true, 4});
+    Press(window.LeftButton);
+    Press(window.RightButton);
+    EXPECT_FALSE(window.UpgradeButton->GetSceneObject().ActiveSelf());
+    EXPECT_EQ(window.TargetFragmentsForProgressText->Text(), "-");
+    EXPECT_EQ(window.HeroFragmentProgressBar->Progress(), 1);
+    EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
+}
+
+} // namespace
+} // namespace skarn

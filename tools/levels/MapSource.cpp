@@ -1,0 +1,135 @@
+#include "MapSource.h"
+
+#include "engine/base/Context.h"
+#include "engine/content/Content.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
+#include "skarn/GameContent.h"
+
+#include <stdexcept>
+
+using namespace vexa;
+using skarn::SkarnNodeMapGenerator;
+
+struct MapSource::Inside
+{
+    std::unique_ptr<SkarnNodeMapGenerator> Dry, Wet;
+    SkarnNodeMapGenerator::Biomes Biomes;
+    SkarnNodeMapGenerator::Heights Heights;
+    engine::Ref<MapObjectPreset> Hero;
+    std::vector<std::pair<engine::Ref<MapObjectRestrictionPreset>, Thing>> Rules;
+
+    template <class T>
+    static T* Find(const char* name)
+    {
+        return engine::Content::Get().Find<T>(name);
+    }
+};
+
+MapSource::MapSource() : _inside(std::make_unique<Inside>())
+{
+    engine::Context::Reset();
+    skarn::OpenGameContent();
+    Inside& in = *_inside;
+    in.Dry = engine::Content::Get().Copy(*Inside::Find<SkarnNodeMapGenerator>("BasicGenerator"));
+    in.Wet = engine::Content::Get().Copy(*Inside::Find<SkarnNodeMapGenerator>("WaterGenerator"));
+    in.Hero = Inside::Find<MapObjectPreset>("Fox");
+    for (const char* name : {"Frost", "Sun", "Fern", "Ember", "Night"})
+        in.Biomes.emplace_back(Inside::Find<skarn::SkarnBiomePreset>(name));
+    for (const char* name : {"LowLand", "MiddleLand", "HighLand"})
+        in.Heights.emplace_back(Inside::Find<TerrainTilePreset>(name));
+    for (const auto& [name, thing] : {std::pair{"PlaceGeyser", Thing::Geyser},
+                                      {"PlaceVolcano", Thing::Volcano},
+                                      {"PlaceOracle", Thing::Oracle},
+                                      {"PlaceRunestoneOne", Thing::RunestoneOne},
+                                      {"PlaceRunestoneTriangle", Thing::RunestoneTriangle},
+                                      {"PlaceRunestoneAll", Thing::RunestoneAll}})
+        in.Rules.emplace_back(Inside::Find<MapObjectRestrictionPreset>(name), thing);
+}
+
+MapSource::~MapSource()
+{
+    _inside.reset();
+    engine::Context::Reset();
+}
+
+namespace
+{
+
+/// The direction in which a line of that length takes most cells of other biomes.
+int BestDirection(const Map& map, int stone, int length)
+{
+    int best = 0, bestScore = 0;
+    for (int d = 0; d < 6; ++d)
+    {
+        int score = 0;
+        for (int cell = map.Next[stone][d]; cell != Map::None && score < length; cell = map.Next[cell][d])
+            score += map.Biome[cell] != map.Biome[stone];
+        if (score > bestScore)
+            best = d, bestScore = score;
+    }
+    return best;
+}
+
+} // namespace
+
+std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
+{
+    Inside& in = *_inside;
+    const bool wet = order.Water != WaterKind::Dry;
+    SkarnNodeMapGenerator& generator = wet ? *in.Wet : *in.Dry;
+    generator.SetBiomes({in.Biomes.begin(), in.Biomes.begin() + order.Biomes});
+    generator.SetHeights({in.Heights.begin(), in.Heights.begin() + order.Heights});
+    if (wet)
+        generator.TryToSetWaterObstacleType(static_cast<skarn::WaterObstacleType>(order.Water));
+    std::vector<ObjectReplacement> rules;
+    for (const Placed& placed : order.Things)
+        for (const auto& [rule, thing] : in.Rules)
+            if (placed.What == thing)
+                rules.push_back({rule, ObjectReplacement::ReplacementType::Count, placed.Count, 0});
+    generator.SetSpecialObjects(rules);
+
+    std::shared_ptr<MapGenerationResult> result;
+    generator.GenerateMap({{order.Width, order.Height}, HexGridType::even_q}, order.Seed,
+                          {&generator, [&](bool, const std::shared_ptr<MapGenerationResult>& made) { result = made; }});
+    if (!result)
+        throw std::runtime_error("no map");
+
+    auto map = std::make_unique<Map>();
+    const PresetMap& ground = *result->TerrainObjectMap;
+    map->Width = order.Width;
+    map->Height = order.Height;
+    map->Cells = ground.Length();
+    map->Biomes = order.Biomes;
+    map->Heights = order.Heights;
+    for (int i = 0; i < map->Cells; ++i)
+    {
+        const auto height = std::ranges::find(in.Heights, ground[i]);
+        map->Level[i] =
+            height == in.Heights.end() ? Map::Water : static_cast<std::uint8_t>(height - in.Heights.begin());
+        map->Land += !map->IsWater(i);
+        map->Biome[i] =
+            static_cast<std::uint8_t>(std::ranges::find(in.Biomes, (*result->BiomeObjectMap)[i]) - in.Biomes.begin());
+        const auto near = ground.GetNearValueEntries(ground.IndexToPosition(i));
+        for (int d = 0; d < 6; ++d)
+            map->Next[i][d] =
+                near[d].IsValid ? static_cast<std::uint8_t>(near[d].X + near[d].Y * map->Width) : Map::None;
+        for (int j = 0; j < map->Cells; ++j)
+        {
+            const CubeCoordinates a = ground.ToCube(i), b = ground.ToCube(j);
+            map->Distance[i][j] =
+                static_cast<std::uint8_t>((std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z)) / 2);
+        }
+        for (const auto& thing : result->ObjectMaps[0][i])
+        {
+            if (thing == in.Hero)
+                map->Hero = i;
+            for (const auto& [rule, kind] : in.Rules)
+                if (rule->MapObject == thing)
+                    map->On[i] = kind;
+        }
+    }
+    for (int i = 0; i < map->Cells; ++i)
+        if (!map->IsWater(i))
+            map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, i, runestoneLength));
+    return map;
+}

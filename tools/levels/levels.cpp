@@ -1,0 +1,526 @@
+#include "MapSource.h"
+#include "Players.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <functional>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+namespace
+{
+
+/// The game's own target for three stars; `share` is the sum of the special objects' ratios.
+int CompletionTurns(int width, int height, int biomes, int heights, float share, float difficulty, bool squares)
+{
+    const float volume = (static_cast<float>(width) * .5f) * (static_cast<float>(height) * .5f) *
+                         static_cast<float>(biomes * biomes) * static_cast<float>(heights * heights * heights);
+    const float root = static_cast<float>(std::pow(static_cast<double>(volume), static_cast<double>(0.33333334f)));
+    const float factor = share * 100 / 10 / -5 + 1.2f;
+    return static_cast<int>(std::ceil(factor * root / difficulty * (squares ? 0.8f : 1.f)));
+}
+
+/// On all processors.
+void ForAll(int count, const std::function<void(int)>& work)
+{
+    std::atomic<int> next = 0;
+    std::vector<std::jthread> workers;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        workers.emplace_back(
+            [&]
+            {
+                for (int index = next++; index < count; index = next++)
+                    work(index);
+            });
+}
+
+Thing ThingOf(char c)
+{
+    switch (c)
+    {
+    case 'g':
+        return Thing::Geyser;
+    case 'v':
+        return Thing::Volcano;
+    case 'o':
+        return Thing::Oracle;
+    case '1':
+        return Thing::RunestoneOne;
+    case '3':
+        return Thing::RunestoneTriangle;
+    case '6':
+        return Thing::RunestoneAll;
+    default:
+        throw std::invalid_argument("no such thing");
+    }
+}
+
+/// "gvv": a geyser and two volcanoes; "-" is none.
+std::vector<Placed> ThingsOf(const std::string& text)
+{
+    std::vector<Placed> things;
+    for (const char c : text)
+        if (c != '-')
+        {
+            const Thing what = ThingOf(c);
+            if (!things.empty() && things.back().What == what)
+                ++things.back().Count;
+            else
+                things.push_back({what, 1});
+        }
+    return things;
+}
+
+struct Numbers
+{
+    Cast Hero;
+    ThingNumbers Things;
+    int OwnBiome = 255;
+    bool Mana = true;
+};
+
+struct Outcome
+{
+    std::vector<int> Casual, Good;
+    int Best = 0;
+    double Casts = 0, Start = 0, BySpells = 0, ByThings = 0, Steps = 0;
+};
+
+Outcome Measure(const Map& map, const Numbers& numbers, int plays, int width, std::uint64_t seed)
+{
+    const Game game{map, numbers.Hero, numbers.Things, numbers.Mana, numbers.OwnBiome};
+    Outcome out;
+    for (int i = 0; i < plays; ++i)
+    {
+        Random random(seed * 1000 + static_cast<std::uint64_t>(i));
+        State end;
+        out.Casual.push_back(PlayLevel(game, Player::Casual, random, 100));
+        out.Good.push_back(PlayLevel(game, Player::Good, random, 100, &end));
+        out.Casts += 1.0 * end.Casts / plays;
+        out.Steps += 1.0 * end.Steps / plays;
+        out.BySpells += 1.0 * end.BySpells / plays;
+        out.ByThings += 1.0 * end.ByThings / plays;
+    }
+    if (width > 0)
+        out.Best = NearBest(game, width);
+    Random random(seed);
+    out.Start = Start(game, random).OwnedLand;
+    return out;
+}
+
+double Mean(const std::vector<int>& values)
+{
+    double sum = 0;
+    for (const int v : values)
+        sum += v;
+    return sum / static_cast<double>(values.size());
+}
+
+Numbers ReadNumbers(const char* text)
+{
+    Numbers numbers;
+    std::istringstream in(text ? text : "");
+    std::string word;
+    while (in >> word)
+    {
+        const auto at = word.find('=');
+        const std::string key = word.substr(0, at);
+        const int value = std::atoi(word.c_str() + at + 1);
+        if (key == "spell")
+            numbers.Hero.What = static_cast<Spell>(value);
+        else if (key == "cost")
+            numbers.Hero.Cost = value;
+        else if (key == "count")
+            numbers.Hero.Count = value;
+        else if (key == "reach")
+            numbers.Hero.Reach = value;
+        else if (key == "more")
+            numbers.Hero.MoreProjectiles = value;
+        else if (key == "atonce")
+            numbers.Hero.AtOnce = value;
+        else if (key == "start")
+            numbers.Hero.StartMana = value;
+        else if (key == "gp")
+            numbers.Things.GeyserProjectiles = value;
+        else if (key == "gr")
+            numbers.Things.GeyserRange = value;
+        else if (key == "ot")
+            numbers.Things.OracleTargets = value;
+        else if (key == "rl")
+            numbers.Things.RunestoneLength = value;
+        else if (key == "own")
+            numbers.OwnBiome = value;
+        else if (key == "mana")
+            numbers.Mana = value;
+        else
+            throw std::invalid_argument(word);
+    }
+    return numbers;
+}
+
+/// Reads lines "width height biomes heights water things seeds [numbers]" and prints means over the seeds.
+void Explore()
+{
+    MapSource source;
+    std::string line;
+    std::printf("  w  h b t w things  | start casual good  best | C    cas/C good/C best/C | casts spells things\n");
+    while (std::getline(std::cin, line))
+    {
+        std::istringstream in(line);
+        MapOrder order;
+        int water = -1, seeds = 20;
+        std::string things, rest;
+        if (!(in >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >> seeds))
+            continue;
+        std::getline(in, rest);
+        const Numbers numbers = ReadNumbers(rest.c_str());
+        order.Water = static_cast<WaterKind>(water);
+        order.Things = ThingsOf(things);
+        std::vector<std::unique_ptr<Map>> maps;
+        for (order.Seed = 1; order.Seed <= seeds; ++order.Seed)
+            maps.push_back(source.Make(order, numbers.Things.RunestoneLength));
+        std::vector<Outcome> outcomes(maps.size());
+        ForAll(seeds, [&](int i) { outcomes[i] = Measure(*maps[i], numbers, 12, 60, i + 1); });
+        double casual = 0, good = 0, best = 0, start = 0, casts = 0, spells = 0, byThings = 0;
+        for (const Outcome& o : outcomes)
+        {
+            casual += Mean(o.Casual) / seeds;
+            good += Mean(o.Good) / seeds;
+            best += 1.0 * o.Best / seeds;
+            start += o.Start / seeds;
+            casts += o.Casts / seeds;
+            spells += o.BySpells / seeds;
+            byThings += o.ByThings / seeds;
+        }
+        const int c = CompletionTurns(order.Width, order.Height, order.Biomes, order.Heights, 0, 1, water == 3);
+        std::printf("%3d %2d %d %d %d %-7s | %4.1f %5.1f %5.1f %5.1f | %3d %5.2f %5.2f %5.2f | %4.1f %4.1f %4.1f %s\n",
+                    order.Width, order.Height, order.Biomes, order.Heights, water, things.c_str(), start, casual, good,
+                    best, c, casual / c, good / c, best / c, casts, spells, byThings, rest.c_str());
+        std::fflush(stdout);
+    }
+}
+
+/// The fox, whose numbers the levels are measured with.
+Cast Fox(int level)
+{
+    const int costs[] = {28, 26, 24, 22};
+    const int fireballs[] = {1, 2, 2, 3};
+    return {Spell::Fireball, costs[level - 1], fireballs[level - 1], 1, 0, false, level};
+}
+
+/// How often a level is won and gets three stars when three stars need `c` turns.
+struct Rates
+{
+    double Win = 0, Three = 0;
+    Rates(const std::vector<int>& turns, int c)
+    {
+        const int limit = static_cast<int>(std::ceil(static_cast<float>(c) * 1.5f));
+        for (const int t : turns)
+        {
+            Win += t <= limit;
+            Three += t <= c;
+        }
+        Win /= static_cast<double>(turns.size());
+        Three /= static_cast<double>(turns.size());
+    }
+};
+
+/// What a level should feel like: the casual player's wins and three stars, the good player's three stars.
+struct Feel
+{
+    double Win, Three, Good;
+};
+Feel FeelOf(const std::string& name)
+{
+    if (name == "teach")
+        return {1, .85, 1};
+    if (name == "easy")
+        return {.98, .55, .97};
+    if (name == "normal")
+        return {.93, .3, .88};
+    if (name == "hard")
+        return {.68, .06, .45};
+    throw std::invalid_argument("unknown feel " + name);
+}
+
+void PrintRates(const Outcome& o, const Map& map, int c)
+{
+    const Rates casual(o.Casual, c), good(o.Good, c);
+    std::printf("\"land\":%d,\"start\":%.0f,\"three\":%d,\"two\":%d,\"one\":%d,\"casualTurns\":%.1f,"
+                "\"goodTurns\":%.1f,\"best\":%d,\"casualWin\":%.3f,\"casual3\":%.3f,\"goodWin\":%.3f,"
+                "\"good3\":%.3f,\"casts\":%.1f,\"steps\":%.1f",
+                map.Land, o.Start, c, static_cast<int>(std::ceil(static_cast<float>(c) * 1.25f)),
+                static_cast<int>(std::ceil(static_cast<float>(c) * 1.5f)), Mean(o.Casual), Mean(o.Good), o.Best,
+                casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
+}
+
+/// Reads lines "world level width height biomes heights water things hero feel turns firstSeed seeds" and picks for
+/// each the seed and the turns for three stars that come closest to the feel, and roughly to the wished turns. A world
+/// uses no seed twice.
+void Design()
+{
+    MapSource source;
+    std::string line;
+    std::vector<std::pair<std::string, int>> used;
+    while (std::getline(std::cin, line))
+    {
+        std::istringstream in(line);
+        std::string world, things, feel;
+        int level = 0, water = -1, hero = 1, wishedTurns = 10, first = 1, seeds = 40;
+        MapOrder order;
+        if (!(in >> world >> level >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >>
+              hero >> feel >> wishedTurns >> first >> seeds))
+            continue;
+        order.Water = static_cast<WaterKind>(water);
+        order.Things = ThingsOf(things);
+        Numbers numbers;
+        numbers.Hero = Fox(hero);
+        numbers.Mana = !(world == "1" && level <= 3);
+        std::vector<std::unique_ptr<Map>> maps;
+        for (order.Seed = first; order.Seed < first + seeds; ++order.Seed)
+            maps.push_back(source.Make(order));
+        std::vector<Outcome> outcomes(maps.size());
+        ForAll(seeds, [&](int i) { outcomes[i] = Measure(*maps[i], numbers, 300, 60, i + 1); });
+        const Feel wish = FeelOf(feel);
+        struct Choice
+        {
+            double Loss;
+            int Seed, Turns;
+        };
+        std::vector<Choice> choices;
+        for (int i = 0; i < seeds; ++i)
+        {
+            const Outcome& o = outcomes[i];
+            if (std::ranges::find(used, std::pair{world, first + i}) != used.end() || o.Start > 0.17 * maps[i]->Land)
+                continue;
+            for (int c = std::max(o.Best, 2); c < 40; ++c)
+            {
+                const Rates casual(o.Casual, c), good(o.Good, c);
+                const double loss = 4 * std::pow(casual.Win - wish.Win, 2) +
+                                    1.5 * std::pow(casual.Three - wish.Three, 2) + std::pow(good.Three - wish.Good, 2) +
+                                    4 * std::pow(good.Win - 1, 2) - 0.1 * (Mean(o.Casual) - Mean(o.Good)) / c +
+                                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2);
+                choices.push_back({loss, i, c});
+            }
+        }
+        std::ranges::sort(choices, {}, &Choice::Loss);
+        // Somebody who never made the hero stronger must get through as well.
+        Outcome weak;
+        int bestSeed = -1, bestTurns = 0;
+        for (const Choice& choice : choices)
+        {
+            bestSeed = choice.Seed;
+            bestTurns = choice.Turns;
+            Numbers weakNumbers = numbers;
+            weakNumbers.Hero = Fox(1);
+            weak = Measure(*maps[bestSeed], weakNumbers, 300, 60, 7);
+            if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) && Rates(weak.Good, bestTurns).Win > .95)
+                break;
+        }
+        used.emplace_back(world, first + bestSeed);
+        std::printf("{\"world\":\"%s\",\"level\":%d,\"w\":%d,\"h\":%d,\"b\":%d,\"t\":%d,\"water\":%d,"
+                    "\"things\":\"%s\",\"hero\":%d,\"feel\":\"%s\",\"seed\":%d,",
+                    world.c_str(), level, order.Width, order.Height, order.Biomes, order.Heights, water, things.c_str(),
+                    hero, feel.c_str(), first + bestSeed);
+        PrintRates(outcomes[bestSeed], *maps[bestSeed], bestTurns);
+        std::printf(",\"weakWin\":%.3f,\"weakGoodWin\":%.3f,\"weakBest\":%d}\n", Rates(weak.Casual, bestTurns).Win,
+                    Rates(weak.Good, bestTurns).Win, weak.Best);
+        std::fflush(stdout);
+    }
+}
+
+/// Reads finished levels, "world level width height biomes heights water things hero seed turns", and prints how they
+/// play with fresh luck.
+void Check()
+{
+    MapSource source;
+    std::string line;
+    while (std::getline(std::cin, line))
+    {
+        std::istringstream in(line);
+        std::string world, things;
+        int level = 0, water = -1, hero = 1, turns = 0;
+        MapOrder order;
+        if (!(in >> world >> level >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >>
+              hero >> order.Seed >> turns))
+            continue;
+        order.Water = static_cast<WaterKind>(water);
+        order.Things = ThingsOf(things);
+        Numbers numbers;
+        numbers.Hero = Fox(hero);
+        numbers.Mana = !(world == "1" && level <= 3);
+        const auto map = source.Make(order);
+        std::printf("{\"world\":\"%s\",\"level\":%d,", world.c_str(), level);
+        PrintRates(Measure(*map, numbers, 1000, 300, 999'983), *map, turns);
+        std::printf("}\n");
+        std::fflush(stdout);
+    }
+}
+
+/// One level of a page whose turns follow from the game's formula.
+struct RhythmLevel
+{
+    std::string World, Things;
+    int Index = 0, Water = -1;
+    float Share = 0;
+    MapOrder Order;
+};
+
+std::istream& operator>>(std::istream& in, RhythmLevel& level)
+{
+    in >> level.World >> level.Index >> level.Order.Width >> level.Order.Height >> level.Order.Biomes >>
+        level.Order.Heights >> level.Water >> level.Things >> level.Share;
+    level.Order.Water = static_cast<WaterKind>(level.Water);
+    level.Order.Things = ThingsOf(level.Things == "-" ? "" : level.Things);
+    return in;
+}
+
+/// Reads rhythm levels and prints the turns that a casual player with a hero of level 2 needs on average, with the
+/// formula's value for them at difficulty 1 without special objects.
+void Rhythm()
+{
+    MapSource source;
+    RhythmLevel level;
+    while (std::cin >> level)
+    {
+        constexpr int Seeds = 60;
+        std::vector<std::unique_ptr<Map>> maps;
+        for (level.Order.Seed = 21; level.Order.Seed < 21 + Seeds; ++level.Order.Seed)
+            maps.push_back(source.Make(level.Order));
+        std::vector<double> turns(Seeds);
+        Numbers numbers;
+        numbers.Hero = Fox(2);
+        ForAll(Seeds, [&](int i) { turns[i] = Mean(Measure(*maps[i], numbers, 40, 0, i + 1).Casual); });
+        double mean = 0;
+        for (const double t : turns)
+            mean += t / Seeds;
+        const MapOrder& o = level.Order;
+        std::printf("%s %d %.2f %d\n", level.World.c_str(), level.Index, mean,
+                    CompletionTurns(o.Width, o.Height, o.Biomes, o.Heights, 0, 0.01f, level.Water == 3));
+        std::fflush(stdout);
+    }
+}
+
+/// A stretch of level numbers (from 0) of one world, with its difficulty numbers and rhythm pages.
+struct Stretch
+{
+    std::string World;
+    int From = 0, To = 0, Hero = 1, Pages = 1;
+    float Modifier = 1, PerPage = 0, PerLine = 0, PerColumn = 0;
+    std::vector<RhythmLevel> Rhythm;
+
+    const RhythmLevel& At(int level) const { return Rhythm[static_cast<std::size_t>(level - 20) % Rhythm.size()]; }
+
+    /// By the game's own rules.
+    int Turns(int level) const
+    {
+        const int page = level / 20, index = level % 20;
+        const float difficulty =
+            (PerLine / 100 * static_cast<float>(index / 4) + PerPage / 100 * static_cast<float>(page) +
+             static_cast<float>(std::pow(index % 4 + 1, PerColumn / 100))) *
+            Modifier;
+        const RhythmLevel& r = At(level);
+        return CompletionTurns(r.Order.Width, r.Order.Height, r.Order.Biomes, r.Order.Heights, r.Share, difficulty,
+                               r.Water == 3);
+    }
+};
+
+std::istream& operator>>(std::istream& in, Stretch& s)
+{
+    in >> s.World >> s.From >> s.To >> s.Hero >> s.Modifier >> s.PerPage >> s.PerLine >> s.PerColumn >> s.Pages;
+    s.Rhythm.resize(static_cast<std::size_t>(s.Pages) * 20);
+    for (RhythmLevel& level : s.Rhythm)
+        in >> level;
+    return in;
+}
+
+/// Reads stretches and prints how each of their levels plays with its own seed.
+void Pages()
+{
+    MapSource source;
+    Stretch s;
+    while (std::cin >> s)
+    {
+        std::vector<std::unique_ptr<Map>> maps;
+        for (int n = s.From; n <= s.To; ++n)
+        {
+            MapOrder order = s.At(n).Order;
+            order.Seed = n + 1;
+            maps.push_back(source.Make(order));
+        }
+        std::vector<Outcome> outcomes(maps.size());
+        Numbers numbers;
+        numbers.Hero = Fox(s.Hero);
+        ForAll(static_cast<int>(maps.size()), [&](int i) { outcomes[i] = Measure(*maps[i], numbers, 80, 60, i + 1); });
+        for (std::size_t i = 0; i < maps.size(); ++i)
+        {
+            const int n = s.From + static_cast<int>(i);
+            std::printf("{\"world\":\"%s\",\"hero\":%d,\"level\":%d,", s.World.c_str(), s.Hero, n);
+            PrintRates(outcomes[i], *maps[i], s.Turns(n));
+            std::printf("}\n");
+        }
+        std::fflush(stdout);
+    }
+}
+
+/// Reads stretches and prints for each level the first seed that suits its column: its own, or one from 301, 401... on.
+void Swap()
+{
+    MapSource source;
+    Stretch s;
+    while (std::cin >> s)
+    {
+        Numbers numbers;
+        numbers.Hero = Fox(s.Hero);
+        int next = 201 + 100 * std::stoi(s.World);
+        for (int n = s.From; n <= s.To; ++n)
+        {
+            const int c = s.Turns(n), column = n % 4;
+            // Least wins, and the range of three stars, of the casual player.
+            const double win[] = {.95, .9, .85, .55}, few[] = {.35, .2, .08, 0}, many[] = {.95, .75, .6, .35};
+            for (int seed = n + 1;; seed = next++)
+            {
+                MapOrder order = s.At(n).Order;
+                order.Seed = seed;
+                const auto map = source.Make(order);
+                const Outcome o = Measure(*map, numbers, 200, 60, seed);
+                const Rates casual(o.Casual, c), good(o.Good, c);
+                if (o.Best > c || o.Start > 0.2 * map->Land || good.Win < .97 || casual.Win < win[column] ||
+                    casual.Three < few[column] || casual.Three > many[column])
+                    continue;
+                std::printf("{\"world\":\"%s\",\"hero\":%d,\"level\":%d,\"seed\":%d,\"own\":%s,", s.World.c_str(),
+                            s.Hero, n, seed, seed == n + 1 ? "true" : "false");
+                PrintRates(o, *map, c);
+                std::printf("}\n");
+                std::fflush(stdout);
+                break;
+            }
+        }
+    }
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    const std::string task = argc > 1 ? argv[1] : "";
+    if (task == "explore")
+        Explore();
+    else if (task == "design")
+        Design();
+    else if (task == "check")
+        Check();
+    else if (task == "rhythm")
+        Rhythm();
+    else if (task == "pages")
+        Pages();
+    else if (task == "swap")
+        Swap();
+    else
+        std::fprintf(stderr, "levels explore|design|check|rhythm|pages|swap < orders\n");
+}
