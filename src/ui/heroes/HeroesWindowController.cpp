@@ -254,8 +254,9 @@ void HeroesWindowController::ShowFigures(int level, bool isUnlocked)
 void HeroesWindowController::ShowFragments(int target)
 {
     TargetFragmentsForProgressText->SetText(target > 0 ? std::to_string(target) : "-");
-    HeroFragmentProgressBar->JumpToProgress(
-        target > 0 ? static_cast<float>(HeroFragmentCurrency->IntAmount()) / static_cast<float>(target) : 1);
+    const auto* pocket = _currencyManager->GetIntCurrencyPocket(*Hero().FragmentCurrency);
+    const auto fragments = static_cast<float>(pocket ? pocket->DisplayValue() : 0);
+    HeroFragmentProgressBar->JumpToProgress(target > 0 ? fragments / static_cast<float>(target) : 1);
 }
 
 void HeroesWindowController::OnHeroFragmentCurrencyChange(ACurrencyController&)
