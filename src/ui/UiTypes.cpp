@@ -3,9 +3,12 @@
 #include "engine/describe/TypeRegistry.h"
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
+#include "ui/helpers/ProgressPositionShare.h"
 #include "ui/helpers/Random2DStars.h"
+#include "ui/helpers/SceneHelpers.h"
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
+#include "ui/menu/StarTester.h"
 #include "ui/screens/MenuPageController.h"
 #include "ui/settings/ToggleSoundButton.h"
 #include "ui/windows/LanguageWindowController.h"
@@ -19,6 +22,9 @@ namespace skarn
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
     types.Add<CampaignPageProgressController>("CampaignPageProgressController");
+    types.Add<CoverAlphaQuad>("CoverAlphaQuad");
+    types.Add<PlatformObjectDisabler>("PlatformObjectDisabler");
+    types.Add<ProgressPositionShare>("ProgressPositionShare");
     types.Add<SkarnCampaignButton>("SkarnCampaignButton");
     types.Add<SkarnCampaignButtonView>("SkarnCampaignButtonView");
     types.Add<SkarnCampaignScreenController>("SkarnCampaignScreenController");
@@ -47,8 +53,11 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<Random2DStars>("Random2DStars");
     types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
+    types.Add<StarTester>("StarTester");
     types.Add<SyncAudioSettings>("SyncAudioSettings");
+    types.Add<SyncObjectPosition>("SyncObjectPosition");
     types.Add<ToggleSoundButton>("ToggleSoundButton");
+    types.Add<WorldProgressDisplay>("WorldProgressDisplay");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");
 }
