@@ -1,8 +1,12 @@
 #include "ui/UiTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
+#include "ui/gifts/ClaimCurrencyWindowController.h"
+#include "ui/gifts/GiftWindowController.h"
+#include "ui/helpers/HeroPortrait.h"
 #include "ui/helpers/ProgressPositionShare.h"
 #include "ui/helpers/Random2DStars.h"
 #include "ui/helpers/SceneHelpers.h"
@@ -15,12 +19,21 @@
 #include "ui/windows/PausedLevelDisplay.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 
 namespace skarn
 {
 
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
+    types.Add<AfterLevelGiftController>("AfterLevelGiftController");
+    types.Add<AfterLevelNewWorldButtonController>("AfterLevelNewWorldButtonController");
+    types.Add<ClaimCurrencyWindowController>("ClaimCurrencyWindowController");
+    types.Add<GiftWindowController>("GiftWindowController");
+    types.Add<GlobalProgressBarController>("GlobalProgressBarController");
+    types.Add<GlobalProgressMidChunkController>("GlobalProgressMidChunkController");
+    types.Add<SkarnAfterLevelWindowController>("SkarnAfterLevelWindowController");
+    types.Add<SkarnOutOfTurnsWindowController>("SkarnOutOfTurnsWindowController");
     types.Add<CampaignPageProgressController>("CampaignPageProgressController");
     types.Add<CoverAlphaQuad>("CoverAlphaQuad");
     types.Add<PlatformObjectDisabler>("PlatformObjectDisabler");
@@ -36,6 +49,7 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
                                          {"GiftForLevels", GiftType::GiftForLevels},
                                          {"GiftForPageCompleted", GiftType::GiftForPageCompleted}});
     types.Add<GalleryControls>("GalleryControls");
+    types.Add<HeroPortrait>("HeroPortrait");
     types.Add<HeroAbilityIconController>("HeroAbilityIconController");
     types.Add<HeroAbilityInfoController>("HeroAbilityInfoController");
     types.Add<HeroAbilityLevelProgressController>("HeroAbilityLevelProgressController");
