@@ -126,6 +126,7 @@ TEST_F(AchievementsTest, DailyRewardsComeOneAfterTheOther)
                 made.DailyRewards.push_back(reward);
             }
         });
+    Frames(2);
     const auto* gems = vexa::AGame::Service<vexa::ICurrencyManager>()->GetIntCurrencyPocket(std::string("gems"));
     vexa::UpdatedCurrencies updated;
     EXPECT_FALSE(daily.ClaimReward(updated));
