@@ -15,6 +15,17 @@ Wallet& ICurrencyManager::Existing() const
     throw std::logic_error("The player's wallet is not loaded yet");
 }
 
+bool ICurrencyManager::IsWalletLoaded()
+{
+    const auto* currencies = AGame::Service<ICurrencyManager>();
+    return currencies && currencies->GlobalWallet();
+}
+
+ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* currency)
+{
+    return IsWalletLoaded() ? AGame::Service<ICurrencyManager>()->GlobalWallet()->GetCurrencyPocket(currency) : nullptr;
+}
+
 void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)
 {
     type.Field("GlobalW", &CurrencySO::GlobalWalletData);

@@ -52,6 +52,9 @@ public:
     virtual ~IUpdateCurrencyDisplayValue() = default;
     /// Shows the change now.
     virtual void ApplyToDisplayValue() const = 0;
+    /// Lets the change fly in from a place in the world; what arrives is shown then, and at once when there is no
+    /// display.
+    virtual void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const = 0;
 };
 
 /// The balance of one currency in a wallet. The value is what the player owns; the display value is what widgets show,
@@ -88,6 +91,7 @@ template <class T>
 class TCurrencyPocket : public ACurrencyPocket
 {
 public:
+    using Number = T;
     using Masked = typename TCurrencyKind<T>::Masked;
     using Record = typename TCurrencyKind<T>::Record;
 
@@ -122,9 +126,7 @@ public:
         bool IsValid() const { return _isValid; }
         static CurrencyPocketChangeEntry GetInvalid() { return {}; }
         void ApplyToDisplayValue() const override;
-        /// Lets the change fly in from a place in the world; what arrives is shown then, and at once when there is no
-        /// display.
-        void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const;
+        void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const override;
         void Animate(const engine::Transform& from, float delay) const { Animate(from.Position(), delay); }
         void Animate(const engine::Component& from, float delay) const { Animate(from.GetTransform(), delay); }
 
@@ -169,5 +171,15 @@ private:
 };
 using CurrencyPocketInt = TCurrencyPocket<std::int32_t>;
 using CurrencyPocketDouble = TCurrencyPocket<double>;
+
+/// Calls with the pocket as what it is. Nothing happens without one.
+template <class Call>
+void WithPocket(ACurrencyPocket* pocket, Call call)
+{
+    if (auto* whole = dynamic_cast<CurrencyPocketInt*>(pocket))
+        call(*whole);
+    else if (auto* real = dynamic_cast<CurrencyPocketDouble*>(pocket))
+        call(*real);
+}
 
 } // namespace vexa

@@ -1,5 +1,6 @@
 #include "economy/Wallet.h"
 
+#include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/describe/TypeRegistry.h"
 #include "foundation/saving/ISaveObjectDirty.h"
@@ -75,7 +76,7 @@ ACurrencyPocket* Wallet::InitCurrencyPocket(const ABaseCurrencyDefinition& defin
     ACurrencyPocket& pocket = *made;
     _pockets.emplace(definition.UniqueID, std::move(made));
     pocket.SyncDisplayValue();
-    ListenTo<std::int32_t>(pocket) || ListenTo<double>(pocket);
+    WithPocket(&pocket, [this](auto& own) { ListenTo(own); });
     return &pocket;
 }
 
@@ -88,10 +89,13 @@ std::unique_ptr<ACurrencyPocket> Wallet::TryLoadCurrencyPocket(const ABaseCurren
         return nullptr;
     if (!definition.CanInitializeFrom(**at))
     {
+        // Better one balance that begins anew than no wallet at all. The old one stays in the save under another name.
         const auto& types = engine::TypeRegistry::Get();
-        const ACurrencyPocketSO& record = **at;
-        throw std::invalid_argument("Currency type mismatch for '" + definition.UniqueID + "'. Definition is " +
-                                    types.NameOf(typeid(definition)) + ", SO is " + types.NameOf(typeid(record)));
+        ACurrencyPocketSO& record = **at;
+        engine::LogError("Currency type mismatch for '{}'. Definition is {}, SO is {}", definition.UniqueID,
+                         types.NameOf(typeid(definition)), types.NameOf(typeid(record)));
+        record.CurrencyID += "_replaced";
+        return nullptr;
     }
     return definition.InitCurrencyPocket(*at, _saveObjectDirty);
 }
@@ -198,15 +202,11 @@ bool Wallet::HasEnoughCurrency(const ICurrencyAmount* amount) const
 // --- What pockets report ---
 
 template <class T>
-bool Wallet::ListenTo(ACurrencyPocket& pocket)
+void Wallet::ListenTo(TCurrencyPocket<T>& pocket)
 {
-    auto* own = dynamic_cast<TCurrencyPocket<T>*>(&pocket);
-    if (!own)
-        return false;
-    own->SignalOnCurrencyChange.Add(this, &Wallet::OnChange<T>);
-    own->SignalOnCurrencyDisplayValueChange.Add(this, &Wallet::OnDisplayChange<T>);
-    own->SignalOnCurrencyAnimateChange.Add(this, &Wallet::OnAnimate<T>);
-    return true;
+    pocket.SignalOnCurrencyChange.Add(this, &Wallet::OnChange<T>);
+    pocket.SignalOnCurrencyDisplayValueChange.Add(this, &Wallet::OnDisplayChange<T>);
+    pocket.SignalOnCurrencyAnimateChange.Add(this, &Wallet::OnAnimate<T>);
 }
 
 template <class T>

@@ -278,7 +278,7 @@ private:
     template <class Call>
     std::shared_ptr<IUpdateCurrencyDisplayValue> ByKind(const ICurrencyAmount& amount, Call call);
     template <class T>
-    bool ListenTo(ACurrencyPocket& pocket);
+    void ListenTo(TCurrencyPocket<T>& pocket);
     std::unique_ptr<ACurrencyPocket> TryLoadCurrencyPocket(const ABaseCurrencyDefinition& definition) const;
 
     template <class T>

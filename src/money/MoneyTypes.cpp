@@ -4,6 +4,9 @@
 #include "money/displays/CurrencyControllers.h"
 #include "money/displays/CurrencyRewardsDisplay.h"
 #include "money/exchange/VCExchangeButton.h"
+#include "money/flyins/CurrencyChunk.h"
+#include "money/flyins/WalletChunks.h"
+#include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/ExtendedControllers.h"
 #include "money/windows/RateAppWindowController.h"
 #include "money/windows/WindowExtensions.h"
@@ -24,7 +27,22 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
     types.Add<CurrencyController>("CurrencyController");
     types.Add<GlobalCurrencyController>("GlobalCurrencyController");
     types.Add<CurrencyDisplayPunch>("CurrencyDisplayPunch");
+    types.Add<CurrencyControllerChangeSound>("CurrencyControllerChangeSound");
     types.Add<CurrencyRewardsDisplay>("CurrencyRewardsDisplay");
+
+    types.Add<CurrencyChunk>("CurrencyChunk");
+    types.Add<WalletChunksManager>("WalletChunksManager");
+    types.Add<GlobalCurrencyChunksManager>("GlobalCurrencyChunksManager");
+    types.Add<WalletChunksWrapper>("WalletChunksWrapper");
+    types.Add<GlobalMultiCurrencyChunksManager>("GlobalMultiCurrencyChunksManager");
+
+    types.Add<AnimatedLayout>("AnimatedLayout");
+    types.Add<CurrencyOverlayItem>("CurrencyOverlayItem");
+    types.Add<CurrencyOverlay>("CurrencyOverlay");
+    types.Add<DynamicCurrencyOverlayItem>("DynamicCurrencyOverlayItem");
+    types.Add<DynamicCurrencyOverlay>("DynamicCurrencyOverlay");
+    types.Add<CurrencyChangeParticles>("CurrencyChangeParticles");
+
     types.Add<VCExchangeDisplay>("VCExchangeDisplay");
     types.Add<VCExchangeButton>("VCExchangeButton");
 

@@ -76,7 +76,7 @@ void ShortcutOfferController::OnClick()
 
 void ShortcutOfferController::OnVideoWatched()
 {
-    ClaimReward(_requested.Instance.RewardInstance, ClaimRewardWindow.Get());
+    ClaimReward(_requested.Instance.RewardInstance, ClaimRewardWindow.Get(), this);
     if (const auto* diminishing = dynamic_cast<const ADiminishingTimedOfferDefinition*>(_requested.Definition.get()))
         diminishing->OfferConsumed(_requested.Instance.OfferID);
     ++_videoCounter;

@@ -44,7 +44,9 @@ void TimedOutVideoReward::OnVideoWatchResult(bool watched)
 {
     if (!watched)
         return;
-    if (TimerController && !TimerController->IsActive() && ClaimReward(VideoButton->Reward(), ClaimWindow.Get()))
+    if (TimerController && !TimerController->IsActive() &&
+        ClaimReward(VideoButton->Reward(), ClaimWindow.Get(),
+                    RewardsDisplay ? RewardsDisplay.Get() : static_cast<Component*>(this)))
         TimerController->StartTimer(TimerDuration);
     PrepareReward();
 }

@@ -202,18 +202,13 @@ TEST_F(WalletTest, SurvivesARestart)
     engine::FromJson(R"({"CItms":[null]})", damaged);
     EXPECT_TRUE(damaged.CurrencyPocketSOs().empty());
 
-    CurrencyDefinitionDouble wrong;
-    wrong.UniqueID = "coins";
-    try
-    {
-        Wallet("Global", loaded, &saving, std::vector<engine::Ref<ABaseCurrencyDefinition>>{&wrong});
-        FAIL();
-    }
-    catch (const std::exception& error)
-    {
-        EXPECT_STREQ(error.what(), "Currency type mismatch for 'coins'. Definition is CurrencyDefinitionDouble, SO is "
-                                   "CurrencyPocketIntSO");
-    }
+    // A currency that is counted in another way now begins anew, and takes nothing else down.
+    CurrencyDefinitionDouble changed;
+    changed.UniqueID = "coins";
+    changed.InitialAmount = 0.5;
+    const std::vector<engine::Ref<ABaseCurrencyDefinition>> definitions{&changed, &gems};
+    for (int run = 0; run < 2; ++run)
+        EXPECT_EQ(Wallet("Global", loaded, &saving, definitions).GetDoubleCurrencyPocket("coins")->Value(), 0.5);
 }
 
 TEST_F(WalletTest, AmountsCompareAndAddWithinOneCurrency)

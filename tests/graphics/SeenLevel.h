@@ -17,12 +17,15 @@ namespace skarn
 {
 
 /// A level from a drawing with the game's looks: s h j c p are frost, sun, fern, ember and night, o too, and ^
-/// is a forest. Small ones are for films, without a hero, who may jump.
+/// is a forest. Small ones are for films, without a hero, who may jump;
+/// without a size there is no picture at all.
 class SeenLevel : public TestLevel
 {
 public:
-    SeenLevel(const std::string& drawing, glm::ivec2 size) : TestLevel(drawing, Dressed(size))
+    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = glm::ivec2(0)) : TestLevel(drawing, Dressed(size))
     {
+        if (size.x == 0)
+            return;
         // The whole map, from where the player sees it.
         const vexa::Size cells = Data->GetMapSize();
         const float width = 4.5f * static_cast<float>(cells.Width + 1), depth = 5.2f * static_cast<float>(cells.Height);
@@ -70,7 +73,8 @@ private:
     static void Dress(TestLevel& level, glm::ivec2 size)
     {
         engine::Random::SeedRun(1);
-        engine::Display::Get().Open({.Size = size, .Offscreen = true, .Samples = size.x < 400 ? 1 : 4});
+        if (size.x > 0)
+            engine::Display::Get().Open({.Size = size, .Offscreen = true, .Samples = size.x < 400 ? 1 : 4});
         OpenGameContent();
         engine::Content& content = engine::Content::Get();
         content.Find<vexa::BiomeTextureSettings>("BiomeAtlas")->ApplySettingsToTilePresets();

@@ -5,9 +5,9 @@
 namespace vexa
 {
 
-void UpdatedCurrencies::ApplyToDisplayValue() const
+void UpdatedCurrencies::ApplyToDisplayValue()
 {
-    for (const auto& each : Updates)
+    for (const auto& each : std::exchange(Updates, {}))
         each->ApplyToDisplayValue();
 }
 
@@ -22,11 +22,12 @@ bool WalletRewardClaimer::TryClaim(IRewardInstance& reward)
     if (reward.IsClaimed() || !IsFullyClaimable(reward))
         return false;
     const ICurrencyAmount& amount = dynamic_cast<ICurrencyRewardInstance&>(reward).GetCurrencyAmount();
+    // First, so that nobody who hears of the new balance can claim it again.
+    reward.SetIsClaimed(true);
     if (_claimSilently)
         _updates.push_back(_targetWallet->AddCurrencySilent(amount, DirtyFlag::OnEndOfFrame));
     else
         _targetWallet->AddCurrency(amount, DirtyFlag::OnEndOfFrame);
-    reward.SetIsClaimed(true);
     return true;
 }
 

@@ -40,14 +40,14 @@ float MathHelper::NextGaussian(engine::Random& random, float mu, float sigma)
     return mu + std::sqrt(-2 * std::log(u1)) * std::sin(u2 * 6.2831855f) * sigma;
 }
 
-glm::vec3 MathHelper::NextSphericalRandom()
+glm::vec3 MathHelper::NextSphericalRandom(engine::Random& random)
 {
     glm::vec3 direction(0);
     while (direction == glm::vec3(0))
     {
-        direction.x = NextGaussian(0, 1);
-        direction.y = NextGaussian(0, 1);
-        direction.z = NextGaussian(0, 1);
+        direction.x = NextGaussian(random, 0, 1);
+        direction.y = NextGaussian(random, 0, 1);
+        direction.z = NextGaussian(random, 0, 1);
     }
     const float square = direction.x * direction.x + direction.y * direction.y + direction.z * direction.z;
     return direction * (1 / std::sqrt(square));

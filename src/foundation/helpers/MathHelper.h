@@ -109,7 +109,7 @@ public:
     static float NextGaussian(engine::Random& random, float mu, float sigma);
     static float NextGaussian(float mu, float sigma) { return NextGaussian(SharedRandom(), mu, sigma); }
     /// Length 1, every direction as likely as any other.
-    static glm::vec3 NextSphericalRandom();
+    static glm::vec3 NextSphericalRandom(engine::Random& random = SharedRandom());
 
     static RandomIndexEnumerable RandomIndexEnumerate(std::int32_t length, engine::Random& random)
     {

@@ -52,40 +52,34 @@ void SkarnCellGraphics::UpdateState(bool forceUpdate)
     if (_targetCell->IsRevealed() && NewMergedState == MergedStates::Undefined)
         NewMergedState = MergedStates::Revealed;
 
-    const bool isVisible = _targetCell->IsRevealed() || _targetCell->IsShadow();
-    const DisplayState before = State;
-    State = isVisible ? DisplayState::VisibleMerged : DisplayState::Hidden;
-    const bool stateChanged = forceUpdate || State != before;
-    const bool wasVisible = before == DisplayState::VisibleMerged;
+    const bool isRevealed = _targetCell->IsRevealed(), isShadow = _targetCell->IsShadow();
+    State = isRevealed || isShadow ? DisplayState::VisibleMerged : DisplayState::Hidden;
 
-    if (stateChanged || ShadowMergedState != NewShadowMergedState)
+    if (ShadowMergedState != NewShadowMergedState || !isShadow)
+        DestroyMergedShadow();
+    ShadowMergedState = NewShadowMergedState;
+    if (isShadow)
     {
-        if (wasVisible && (ShadowMergedState != NewShadowMergedState || !isVisible))
-            DestroyMergedShadow();
-        ShadowMergedState = NewShadowMergedState;
-        if (isVisible && _targetCell->IsShadow())
-        {
-            if (ShadowMergedState == ShadowMergedStates::Undefined)
-                ShadowMergedState = NewShadowMergedState = ShadowMergedStates::Revealed;
-            CreateMergedShadow();
-        }
+        if (ShadowMergedState == ShadowMergedStates::Undefined)
+            ShadowMergedState = NewShadowMergedState = ShadowMergedStates::Revealed;
+        CreateMergedShadow();
     }
 
-    if (stateChanged || MergedState != NewMergedState)
+    if (_isShown && MergedState == NewMergedState && isRevealed && !forceUpdate)
     {
-        if (wasVisible && (MergedState != NewMergedState || !_targetCell->IsRevealed()))
+        UpdateSideVisibility();
+        ApplySideVisibility();
+    }
+    else
+    {
+        if (_isShown && (MergedState != NewMergedState || !isRevealed))
         {
             DestroyMergedTop();
             DestroyMergedSides();
         }
         MergedState = NewMergedState;
-        if (_targetCell->IsRevealed())
+        if (isRevealed)
             ShowCell();
-    }
-    else if (_targetCell->IsRevealed())
-    {
-        UpdateSideVisibility();
-        ApplySideVisibility();
     }
     UpdateSoftShadows();
     UpdateGround();

@@ -1,6 +1,7 @@
 #include "level/turns/LevelFinishedSAction.h"
 
 #include "engine/audio/Audio.h"
+#include "engine/describe/TypeDescription.h"
 
 namespace skarn
 {
@@ -12,6 +13,15 @@ namespace
 constexpr float LongestCount = 6;
 
 } // namespace
+
+void FinalCameraFlight::Describe(engine::TypeDescription<FinalCameraFlight>& type)
+{
+    type.Field("NearZoom", &FinalCameraFlight::NearZoom);
+    type.Field("NearRotation", &FinalCameraFlight::NearRotation);
+    type.Field("NearVerticalAngle", &FinalCameraFlight::NearVerticalAngle);
+    type.Field("AwayZoom", &FinalCameraFlight::AwayZoom);
+    type.Field("AwayOffset", &FinalCameraFlight::AwayOffset);
+}
 
 bool LevelFinishedSAction::IsCounted() const
 {
@@ -38,10 +48,10 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
     else
         world.PlayerHeroUnit->TriggerLostAnimation();
 
-    const float zoom = 3 * world.WorldGraphics->HexSize().OuterRadius;
-    FocusCameraEvent comeNear(world.PlayerHeroUnit->GetPosition(), zoom);
-    comeNear.Rotation = glm::vec3(0, -20, 0);
-    comeNear.VerticalAngle = 10;
+    const float cell = world.WorldGraphics->HexSize().OuterRadius;
+    FocusCameraEvent comeNear(world.PlayerHeroUnit->GetPosition(), _flight.NearZoom * cell);
+    comeNear.Rotation = glm::vec3(0, _flight.NearRotation, 0);
+    comeNear.VerticalAngle = _flight.NearVerticalAngle;
     comeNear.Duration = 1.5f;
     bus->Trigger(comeNear);
     for (float time = 0; time <= 1.5f; time += DeltaTime)
@@ -49,9 +59,9 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
     for (float left = 1 - DeltaTime; left > 0; left -= DeltaTime)
         co_await engine::NextFrame();
 
-    FocusCameraEvent lookUp(world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 20, 0), zoom);
-    lookUp.Duration = 2.5f;
-    bus->Trigger(lookUp);
+    FocusCameraEvent leave(world.PlayerHeroUnit->GetPosition() + _flight.AwayOffset, _flight.AwayZoom * cell);
+    leave.Duration = 2.5f;
+    bus->Trigger(leave);
     for (float left = 1.5f; left >= 0; left -= DeltaTime)
         co_await engine::NextFrame();
 }

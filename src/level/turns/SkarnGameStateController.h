@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/turns/ABaseSkarnGameStateController.h"
+#include "level/turns/LevelFinishedSAction.h"
 #include "view/texts/UniversalTranslation.h"
 
 #include <functional>
@@ -32,6 +32,7 @@ public:
     /// The toast for granted moves, with "turns" in its text.
     vexa::UniversalTranslation TurnsAddedTranslation;
     engine::Ref<engine::Sprite> TurnsAddedIcon;
+    FinalCameraFlight FinalCamera;
     std::string MenuScreen = "SkarnMenu";
     std::string CampaignScreen = "SkarnCampaignMenu";
 

@@ -1,6 +1,7 @@
 #include "money/displays/CurrencyControllers.h"
 
 #include "economy/CurrencyManager.h"
+#include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/tweens/TweenExtensions.h"
 
@@ -50,32 +51,25 @@ void ACurrencyController::Listen()
     _listening.Clear();
     if (!_autoUpdate || !IsVisible())
         return;
-    if (auto* whole = dynamic_cast<vexa::CurrencyPocketInt*>(_pocket.Get()))
-        _listening.Add(whole->SignalOnCurrencyDisplayValueChange, this, &ACurrencyController::OnIntChange);
-    else if (auto* real = dynamic_cast<vexa::CurrencyPocketDouble*>(_pocket.Get()))
-        _listening.Add(real->SignalOnCurrencyDisplayValueChange, this, &ACurrencyController::OnDoubleChange);
+    vexa::WithPocket(
+        _pocket.Get(), [this]<class T>(vexa::TCurrencyPocket<T>& own)
+        { _listening.Add(own.SignalOnCurrencyDisplayValueChange, this, &ACurrencyController::OnChange<T>); });
 }
 
 void ACurrencyController::UpdateValue()
 {
-    if (const auto* whole = dynamic_cast<const vexa::CurrencyPocketInt*>(_pocket.Get()))
-        SetAmount(whole->DisplayValue());
-    else if (const auto* real = dynamic_cast<const vexa::CurrencyPocketDouble*>(_pocket.Get()))
-        SetAmount(real->DisplayValue());
+    vexa::WithPocket(_pocket.Get(), [this](const auto& own) { SetAmount(own.DisplayValue()); });
 }
 
-void ACurrencyController::OnIntChange(vexa::CurrencyPocketInt&, const vexa::CurrencyPocketInt::CurrencyChange& change)
+template <class T>
+void ACurrencyController::OnChange(vexa::TCurrencyPocket<T>&,
+                                   const typename vexa::TCurrencyPocket<T>::CurrencyChange& change)
 {
     UpdateValue();
-    OnIntCurrencyChange.Dispatch(change);
-    OnCurrencyChange.Dispatch(*this);
-}
-
-void ACurrencyController::OnDoubleChange(vexa::CurrencyPocketDouble&,
-                                         const vexa::CurrencyPocketDouble::CurrencyChange& change)
-{
-    UpdateValue();
-    OnDoubleCurrencyChange.Dispatch(change);
+    if constexpr (std::is_same_v<T, double>)
+        OnDoubleCurrencyChange.Dispatch(change);
+    else
+        OnIntCurrencyChange.Dispatch(change);
     OnCurrencyChange.Dispatch(*this);
 }
 
@@ -103,9 +97,7 @@ void GlobalCurrencyController::SetCurrencyDefinition(const vexa::ABaseCurrencyDe
 
 void GlobalCurrencyController::LinkOwnPocket()
 {
-    const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
-    const vexa::Wallet* wallet = currencies ? currencies->GlobalWallet() : nullptr;
-    LinkCurrencyPocket(wallet ? wallet->GetCurrencyPocket(CurrencyDefinition()) : nullptr);
+    LinkCurrencyPocket(vexa::ICurrencyManager::OwnPocket(CurrencyDefinition()));
 }
 
 void GlobalCurrencyController::OnShow()
@@ -152,6 +144,24 @@ void CurrencyDisplayPunch::Punch(ACurrencyController&)
     const glm::vec3 punch = glm::vec3(-std::sin(angle), std::cos(angle), 0) * PunchPositionStrength;
     vexa::DOBlendablePunchPosition(*AnimatedTransform, punch, PunchPositionDuration, PunchPositionVibrato,
                                    PunchPositionElasticity);
+}
+
+// --- CurrencyControllerChangeSound ---
+
+void CurrencyControllerChangeSound::Describe(engine::TypeDescription<CurrencyControllerChangeSound>& type)
+{
+    type.Field("SoundName", &CurrencyControllerChangeSound::SoundName);
+}
+
+void CurrencyControllerChangeSound::OnCreated()
+{
+    if (auto* controller = GetSceneObject().GetComponent<ACurrencyController>())
+        controller->OnCurrencyChange.Add(this, &CurrencyControllerChangeSound::HandleCurrencyChange);
+}
+
+void CurrencyControllerChangeSound::HandleCurrencyChange(ACurrencyController&)
+{
+    engine::Audio::Get().Play(SoundName);
 }
 
 } // namespace skarn

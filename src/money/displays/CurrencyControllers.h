@@ -33,8 +33,8 @@ protected:
 
 private:
     void Listen();
-    void OnIntChange(vexa::CurrencyPocketInt& pocket, const vexa::CurrencyPocketInt::CurrencyChange& change);
-    void OnDoubleChange(vexa::CurrencyPocketDouble& pocket, const vexa::CurrencyPocketDouble::CurrencyChange& change);
+    template <class T>
+    void OnChange(vexa::TCurrencyPocket<T>& pocket, const typename vexa::TCurrencyPocket<T>::CurrencyChange& change);
 
     bool _autoUpdate = true;
     engine::Ref<vexa::ACurrencyPocket> _pocket;
@@ -90,6 +90,19 @@ public:
 private:
     void OnCreated() override;
     void Punch(ACurrencyController& controller);
+};
+
+/// Plays a sound whenever the amount beside it changes.
+class CurrencyControllerChangeSound : public engine::Component
+{
+public:
+    std::string SoundName;
+
+    static void Describe(engine::TypeDescription<CurrencyControllerChangeSound>& type);
+
+private:
+    void OnCreated() override;
+    void HandleCurrencyChange(ACurrencyController& controller);
 };
 
 } // namespace skarn

@@ -1,23 +1,50 @@
 #include "money/exchange/ClaimReward.h"
 
 #include "economy/rewards/GlobalCurrencyClaimer.h"
-#include "view/windows/WindowManager.h"
+#include "engine/graphics/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "money/windows/WindowExtensions.h"
 
 namespace skarn
 {
+namespace
+{
 
-bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow)
+/// The place on the canvas of the money at the top that lies over the middle of something on another canvas.
+std::optional<glm::vec3> PlaceOnOverlay(const engine::Component* shown)
+{
+    const auto* extensions = vexa::AGame::Service<WindowExtensions>();
+    const ACurrencyOverlay* overlay = extensions ? extensions->CurrencyOverlay.Get() : nullptr;
+    if (!shown || !overlay)
+        return std::nullopt;
+    const auto* canvas = shown->GetSceneObject().GetComponentInParents<engine::Canvas>();
+    const auto* target = overlay->GetSceneObject().GetComponentInParents<engine::Canvas>();
+    if (!canvas || !target)
+        return std::nullopt;
+    const auto& area = engine::RectTransform::On(shown->GetSceneObject());
+    glm::vec3 place = area.TransformPoint(glm::vec3(area.GetRect().Center(), 0));
+    if (const engine::Camera* camera = canvas->SeenThrough())
+        place = camera->WorldToScreen(place);
+    return target->Root().ScreenToWorld(place);
+}
+
+} // namespace
+
+bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow,
+                 const engine::Component* shownBy)
 {
     auto* claimer = vexa::AGame::Service<vexa::IGlobalCurrencyClaimer>();
     if (!claimer || !reward)
         return false;
-    if (!claimWindow)
-        return claimer->TryClaim(*reward);
     const auto updated = std::make_shared<vexa::UpdatedCurrencies>();
     const bool claimed = claimer->TryClaimSilently(*reward, false, *updated);
     auto* windows = vexa::AGame::Service<vexa::WindowManager>();
-    if (!updated->Updates.empty() && (!windows || !windows->OpenWindowOnRoot(claimWindow, updated)))
-        updated->ApplyToDisplayValue();
+    if (updated->Updates.empty() || (claimWindow && windows && windows->OpenWindowOnRoot(claimWindow, updated)))
+        return claimed;
+    const auto from = PlaceOnOverlay(shownBy);
+    for (const auto& each : std::exchange(updated->Updates, {}))
+        each->Animate(from, 0);
     return claimed;
 }
 

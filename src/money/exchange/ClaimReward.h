@@ -2,6 +2,10 @@
 
 #include "economy/rewards/IRewardInstance.h"
 
+namespace engine
+{
+class Component;
+}
 namespace vexa
 {
 class WindowDefinition;
@@ -10,8 +14,9 @@ class WindowDefinition;
 namespace skarn
 {
 
-/// Pays the reward and opens the window that lets it fly into the wallet. Without a window it is shown there at once.
-/// False when it could not be paid.
-bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow);
+/// Pays the reward and opens the window that lets it fly into the wallet. Without a window it flies there from what
+/// shows it, or is there at once. False when it could not be paid in full.
+bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow,
+                 const engine::Component* shownBy = nullptr);
 
 } // namespace skarn

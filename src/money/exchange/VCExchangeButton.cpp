@@ -81,7 +81,8 @@ bool VCExchangeButton::HandleExchange()
     if (!claimer || !reward || reward->IsClaimed() || !claimer->CanBeFullyClaimed(*reward))
         return false;
     currencies->SpendCurrency(*Price(), vexa::DirtyFlag::OnEndOfFrame);
-    if (ClaimReward(reward, ClaimWindowDefinition.Get()))
+    if (ClaimReward(reward, ClaimWindowDefinition.Get(),
+                    RewardDisplay ? RewardDisplay.Get() : static_cast<Component*>(this)))
         return true;
     currencies->AddCurrency(*Price(), vexa::DirtyFlag::OnEndOfFrame);
     return false;

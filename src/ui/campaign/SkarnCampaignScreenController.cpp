@@ -57,17 +57,20 @@ void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& a
     if (ShortcutOfferButton)
         ShortcutOfferButton->ShowNextOffer();
     ScreenControllerExtended::PrepareScreen(arguments);
+    _hasArrived = false;
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(FirstOpening ? AnimateInInitialTrigger : AnimateInTrigger);
 }
 
 void SkarnCampaignScreenController::OnScreenReady()
 {
-    SetInteractiveScreen(false);
+    // A window may have kept the focus until long after the page came.
+    SetInteractiveScreen(_hasArrived);
 }
 
 void SkarnCampaignScreenController::OnAnimatedIn()
 {
+    _hasArrived = true;
     SetInteractiveScreen(true);
     FirstOpening = false;
 }

@@ -43,6 +43,9 @@ struct GiftInputArgs
     std::int32_t Multiplication = 2;
     std::string UniqueLocationID;
 
+    /// The same gift with these amounts, as generous as the game is at the moment.
+    GiftInputArgs WithRewards(int coins, int fragments, int fragmentsForAd) const;
+
     static void Describe(engine::TypeDescription<GiftInputArgs>& type);
 };
 

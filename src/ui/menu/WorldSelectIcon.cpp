@@ -1,8 +1,6 @@
 #include "ui/menu/WorldSelectIcon.h"
 
-#include "core/AGame.h"
 #include "engine/describe/TypeDescription.h"
-#include "view/toasts/InGameNotificationManager.h"
 
 #include <algorithm>
 
@@ -26,8 +24,7 @@ void WorldSelectIcon::SetState(bool unlocked, const engine::Ref<engine::Sprite>&
         ProgressText->SetText(fmt::format("{}/{}", progress, targetProgress));
     if (ProgressImage)
         ProgressImage->SetFillAmount(targetProgress > 0 ? static_cast<float>(progress) / targetProgress : 1);
-    LockedWorldDescTranslation.LocalizeParams = {
-        std::make_shared<vexa::IntLocalizeParam>("levelsToUnlock", targetProgress)};
+    _levelsToUnlock = targetProgress;
     LockedOverlayGO->SetActive(!unlocked);
     if (UnlockedGO)
         UnlockedGO->SetActive(unlocked);
@@ -35,17 +32,8 @@ void WorldSelectIcon::SetState(bool unlocked, const engine::Ref<engine::Sprite>&
 
 void WorldSelectIcon::OnClick()
 {
-    auto* notifications = vexa::AGame::Service<vexa::IInGameNotificationManager>();
-    if (_unlocked || (_cooldown && !_cooldown->Done()) || !notifications)
-        return;
-    notifications->ShowNotification(std::make_shared<vexa::UniversalDescInGameNotification>(
-        LockedWorldTitleTerm, LockedWorldDescTranslation, engine::Color::White(), WorldImage->GetSprite()));
-    _cooldown = StartRoutine(CoolDown());
-}
-
-engine::Routine WorldSelectIcon::CoolDown()
-{
-    co_await engine::Seconds(NotificationCD);
+    if (!_unlocked)
+        Notice.Tell(_levelsToUnlock, WorldImage->GetSprite());
 }
 
 void WorldSelectIcon::Describe(engine::TypeDescription<WorldSelectIcon>& type)
@@ -56,9 +44,7 @@ void WorldSelectIcon::Describe(engine::TypeDescription<WorldSelectIcon>& type)
     type.Field("LockedOverlayGO", &WorldSelectIcon::LockedOverlayGO);
     type.Field("UnlockedGO", &WorldSelectIcon::UnlockedGO);
     type.Field("WorldButton", &WorldSelectIcon::WorldButton);
-    type.Field("NotificationCD", &WorldSelectIcon::NotificationCD);
-    type.Field("LockedWorldTitleTerm", &WorldSelectIcon::LockedWorldTitleTerm);
-    type.Field("LockedWorldDescTranslation", &WorldSelectIcon::LockedWorldDescTranslation);
+    type.Field("Notice", &WorldSelectIcon::Notice);
     type.Field("LockedWorldColor", &WorldSelectIcon::LockedWorldColor);
 }
 

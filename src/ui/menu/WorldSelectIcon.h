@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "view/texts/UniversalTranslation.h"
+#include "ui/helpers/LockedWorldNotice.h"
 
 namespace skarn
 {
@@ -18,10 +18,7 @@ public:
     engine::Ref<engine::SceneObject> LockedOverlayGO;
     engine::Ref<engine::SceneObject> UnlockedGO;
     engine::Ref<engine::Button> WorldButton;
-    /// Seconds in which it does not say it again.
-    float NotificationCD = 4;
-    std::string LockedWorldTitleTerm;
-    vexa::UniversalTranslation LockedWorldDescTranslation;
+    LockedWorldNotice Notice;
     engine::Color LockedWorldColor = engine::Color::White();
 
     void SetState(bool unlocked, const engine::Ref<engine::Sprite>& icon, int currentProgress, int targetProgress);
@@ -31,10 +28,9 @@ public:
 private:
     void OnStarted() override;
     void OnClick();
-    engine::Routine CoolDown();
 
     bool _unlocked = true;
-    engine::RoutineHandle _cooldown;
+    int _levelsToUnlock = 0;
 };
 
 } // namespace skarn

@@ -44,8 +44,13 @@ void WorldSelector::UpdateWorlds()
 
 void WorldSelector::SetActiveWorld(int index)
 {
-    if (WorldTitle && index >= 0 && index < NumberOfItems())
-        WorldTitle->SetTerm(_worldPresets[static_cast<std::size_t>(index)]->TitleTerm);
+    if (index < 0 || index >= NumberOfItems())
+        return;
+    const AWorldDefinitionPreset& world = *_worldPresets[static_cast<std::size_t>(index)];
+    if (WorldTitle)
+        WorldTitle->SetTerm(world.TitleTerm);
+    if (Progress)
+        Progress->Show(index, world.IsUnlocked());
 }
 
 int WorldSelector::NearestWorld() const
@@ -77,6 +82,7 @@ void WorldSelector::Describe(engine::TypeDescription<WorldSelector>& type)
     type.Extends<SwipeSnapController>();
     type.Field("TitleGroup", &WorldSelector::TitleGroup);
     type.Field("WorldTitle", &WorldSelector::WorldTitle);
+    type.Field("Progress", &WorldSelector::Progress);
     type.Field("WorldIconTemplate", &WorldSelector::WorldIconTemplate);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/menu/SwipeSnapController.h"
+#include "ui/menu/WorldProgressDisplay.h"
 #include "ui/menu/WorldSelectIcon.h"
 #include "view/controls/DynamicObjectList.h"
 
@@ -19,6 +20,8 @@ public:
     engine::Ref<engine::CanvasGroup> TitleGroup;
     engine::Ref<engine::Localize> WorldTitle;
     engine::Ref<engine::SceneObject> WorldIconTemplate;
+    /// Optional.
+    engine::Ref<WorldProgressDisplay> Progress;
 
     void Initialize(const Worlds& worlds);
     /// Something was won: worlds may be open now.

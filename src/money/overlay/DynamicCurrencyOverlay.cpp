@@ -1,0 +1,178 @@
+#include "money/overlay/DynamicCurrencyOverlay.h"
+
+#include "economy/CurrencyManager.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+
+using vexa::ABaseCurrencyDefinition;
+
+namespace skarn
+{
+namespace
+{
+
+bool Has(const CurrencyList& currencies, const ABaseCurrencyDefinition* currency)
+{
+    return std::ranges::any_of(currencies, [&](const auto& each) { return each == currency; });
+}
+
+} // namespace
+
+void DynamicCurrencyOverlay::OwnItem::Describe(engine::TypeDescription<OwnItem>& type)
+{
+    type.Field("CurrencyDefinition", &OwnItem::CurrencyDefinition);
+    type.Field("Template", &OwnItem::Template);
+}
+
+void DynamicCurrencyOverlay::CurrencyFreeTimerID::Describe(engine::TypeDescription<CurrencyFreeTimerID>& type)
+{
+    type.Field("CurrencyDefinition", &CurrencyFreeTimerID::CurrencyDefinition);
+    type.Field("TimerID", &CurrencyFreeTimerID::TimerID);
+}
+
+void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOverlay>& type)
+{
+    type.Extends<ParentViewBehaviour>();
+    type.Field("LeftParentTransform", &DynamicCurrencyOverlay::LeftParentTransform);
+    type.Field("RightParentTransform", &DynamicCurrencyOverlay::RightParentTransform);
+    type.Field("OverlayGroup", &DynamicCurrencyOverlay::OverlayGroup);
+    type.Field("OverlayItemTemplate", &DynamicCurrencyOverlay::OverlayItemTemplate);
+    type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
+    type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
+    type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
+    type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
+    type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
+}
+
+// --- What windows want ---
+
+void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
+{
+    WillRequireCurrencies(currencies);
+    for (const auto& currency : currencies)
+        if (Item* item = ActivatedItem(currency.Get()))
+            item->SetIsRequested(true);
+}
+
+void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)
+{
+    for (const auto& item : _items)
+        if (!Has(currencies, item->CurrencyDefinition()))
+            item->SetIsRequested(false);
+}
+
+void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefinition* currency)
+{
+    Item* item = FindItem(currency);
+    if (item && item->GetSceneObject().ActiveInHierarchy())
+        item->AnimateNotEnoughCurrency();
+}
+
+engine::TweenHandle DynamicCurrencyOverlay::AnimateIn(float duration)
+{
+    OverlayGroup->SetAlpha(0);
+    return engine::TweenAlpha(*OverlayGroup, 1, duration);
+}
+
+engine::TweenHandle DynamicCurrencyOverlay::AnimateOut(float duration)
+{
+    OverlayGroup->SetAlpha(1);
+    return engine::TweenAlpha(*OverlayGroup, 0, duration);
+}
+
+// --- What becomes of the money ---
+
+engine::Routine DynamicCurrencyOverlay::WatchPockets()
+{
+    co_await engine::Until(&vexa::ICurrencyManager::IsWalletLoaded);
+    for (const CurrencyList* side : {&LeftCurrencies, &RightCurrencies})
+        for (const auto& currency : *side)
+            vexa::WithPocket(vexa::ICurrencyManager::OwnPocket(currency.Get()),
+                             [this]<class T>(vexa::TCurrencyPocket<T>& own)
+                             {
+                                 own.SignalOnCurrencyAnimateChange.Add(this, &DynamicCurrencyOverlay::OnAnimate<T>);
+                                 own.SignalOnCurrencyDisplayValueChange.Add(
+                                     this, &DynamicCurrencyOverlay::OnDisplayChange<T>);
+                             });
+}
+
+template <class T>
+void DynamicCurrencyOverlay::OnAnimate(vexa::TCurrencyPocket<T>& pocket,
+                                       const typename vexa::TCurrencyPocket<T>::CurrencyAnimatedChange& change)
+{
+    const T difference = change.Change.Difference();
+    // A loss is shown at once, and falls off then.
+    if (difference < 0)
+        pocket.AddDisplayValue(difference);
+    else if (Item* item = ActivatedItem(pocket.BaseDefinition()))
+        item->SetChunksAnimationPromise(ChunksManager->AnimateCurrency(static_cast<std::int32_t>(difference),
+                                                                       *item->AnimationTarget, pocket.BaseDefinition(),
+                                                                       change.FromPosition, change.Delay));
+}
+
+template <class T>
+void DynamicCurrencyOverlay::OnDisplayChange(vexa::TCurrencyPocket<T>& pocket,
+                                             const typename vexa::TCurrencyPocket<T>::CurrencyChange& change)
+{
+    const auto difference = static_cast<std::int32_t>(change.Difference());
+    Item* item = difference < 0 ? ActivatedItem(pocket.BaseDefinition()) : nullptr;
+    if (item)
+        item->SetChunksAnimationPromise(
+            ChunksManager->AnimateCurrencySpend(difference, *item->AnimationTarget, pocket.BaseDefinition()));
+}
+
+// --- Items ---
+
+DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::FindItem(const ABaseCurrencyDefinition* currency) const
+{
+    const auto at =
+        std::ranges::find_if(_items, [&](const auto& each) { return each->CurrencyDefinition() == currency; });
+    return at == _items.end() ? nullptr : at->Get();
+}
+
+DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseCurrencyDefinition* currency)
+{
+    Item* item = currency ? FindItem(currency) : nullptr;
+    if (!item && Has(LeftCurrencies, currency))
+        item = &AddItem(LeftCurrencies, *LeftParentTransform, *currency);
+    if (!item && Has(RightCurrencies, currency))
+        item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
+    if (item)
+        item->GetSceneObject().SetActive(true);
+    return item;
+}
+
+DynamicCurrencyOverlay::Item& DynamicCurrencyOverlay::AddItem(const CurrencyList& side, engine::SceneObject& parent,
+                                                              const ABaseCurrencyDefinition& currency)
+{
+    const auto isOfThis = [&](const auto& each) { return each.CurrencyDefinition == &currency; };
+    const auto own = std::ranges::find_if(OwnItemTemplates, isOfThis);
+    const auto& look = own == OwnItemTemplates.end() ? OverlayItemTemplate : own->Template;
+    Item& item = *engine::Instantiate(*look, &parent).GetComponent<Item>();
+    item.SetCurrencyDefinition(&currency);
+    const auto timer = std::ranges::find_if(CurrencyFreeTimerIds, isOfThis);
+    if (timer != CurrencyFreeTimerIds.end())
+        item.SetTimerID(timer->TimerID);
+    item.OnStateUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemState);
+    item.OnCurrencyUpdatedEvent.Add(this, &DynamicCurrencyOverlay::OnItemAmount);
+    _items.emplace_back(&item);
+
+    for (const auto& each : side)
+        if (const Item* placed = FindItem(each.Get()))
+            placed->GetSceneObject().MoveToLast();
+    return item;
+}
+
+void DynamicCurrencyOverlay::OnItemState(Item& item)
+{
+    if (item.CurrentState() == Item::State::Hidden)
+    {
+        item.CancelAnimationNotEnoughCurrency();
+        item.GetSceneObject().SetActive(false);
+    }
+    const bool animating = std::ranges::any_of(_items, [](const auto& each) { return each->IsAnimatingChunks(); });
+    if (animating != std::exchange(_isAnimatingChunks, animating))
+        OnChunksAnimationStateEvent.Dispatch(animating);
+}
+
+} // namespace skarn

@@ -1,0 +1,147 @@
+#include "money/overlay/DynamicCurrencyOverlayItem.h"
+
+#include "engine/base/Clock.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+#include "foundation/tweens/TweenExtensions.h"
+
+namespace skarn
+{
+
+void DynamicCurrencyOverlayItem::Describe(engine::TypeDescription<DynamicCurrencyOverlayItem>& type)
+{
+    type.Extends<CurrencyOverlayItem>();
+    type.Field("AnimationTarget", &DynamicCurrencyOverlayItem::AnimationTarget);
+    type.Field("Layout", &DynamicCurrencyOverlayItem::Layout);
+    type.Field("DelayAfterRequired", &DynamicCurrencyOverlayItem::DelayAfterRequired);
+    type.Field("DelayAfterChunks", &DynamicCurrencyOverlayItem::DelayAfterChunks);
+    type.Field("NotEnoughPunch", &DynamicCurrencyOverlayItem::NotEnoughPunch);
+    type.Field("NotificationToggle", &DynamicCurrencyOverlayItem::NotificationToggle);
+    type.Field("NotifyWhenTimerActive", &DynamicCurrencyOverlayItem::NotifyWhenTimerActive);
+}
+
+void DynamicCurrencyOverlayItem::OnCreated()
+{
+    CurrencyOverlayItem::OnCreated();
+    _timer.SignalOnTimerStateChange.Add(this, [this](vexa::TimerState) { ShowNotification(); });
+}
+
+void DynamicCurrencyOverlayItem::OnEnabled()
+{
+    CurrencyOverlayItem::OnEnabled();
+    ShowNotification();
+    // Its wait ended when it was switched off.
+    if (_currentState == State::HideTimeOut)
+        _currentState = State::Visible;
+    UpdateState();
+}
+
+void DynamicCurrencyOverlayItem::SetIsRequested(bool requested)
+{
+    _isRequested = requested;
+    UpdateState();
+}
+
+void DynamicCurrencyOverlayItem::SetChunksAnimationPromise(const AChunksManager::Completion& completion)
+{
+    ++_currentAnimations;
+    UpdateState();
+    completion->Then(this, &DynamicCurrencyOverlayItem::OnChunksArrived);
+}
+
+void DynamicCurrencyOverlayItem::OnChunksArrived(const vexa::ABaseCurrencyDefinition* const&)
+{
+    if (--_currentAnimations > 0)
+        return;
+    _chunksAnimationFinished = engine::Clock::Get().RealTime();
+    UpdateState();
+    OnStateUpdatedEvent.Dispatch(*this);
+}
+
+void DynamicCurrencyOverlayItem::UpdateState()
+{
+    // Asked again when it is switched on.
+    if (!IsActiveAndEnabled())
+        return;
+    const bool wanted = _isRequested || IsAnimatingChunks();
+    if (wanted && (_currentState == State::Hidden || _currentState == State::Hiding))
+    {
+        SetState(State::Showing);
+        Layout->AnimateIn({this, &DynamicCurrencyOverlayItem::OnSlidIn});
+    }
+    else if (wanted && _currentState == State::HideTimeOut)
+    {
+        _hiding->Stop();
+        SetState(State::Visible);
+    }
+    else if (!wanted && _currentState == State::Visible)
+    {
+        const double rest = DelayAfterChunks - (engine::Clock::Get().RealTime() - _chunksAnimationFinished);
+        SetState(State::HideTimeOut);
+        _hiding = StartRoutine(HideLater(rest > 0 ? rest : DelayAfterRequired));
+    }
+}
+
+void DynamicCurrencyOverlayItem::SetState(State state)
+{
+    _currentState = state;
+    OnStateUpdatedEvent.Dispatch(*this);
+}
+
+void DynamicCurrencyOverlayItem::OnSlidIn()
+{
+    SetState(State::Visible);
+    // Nobody may want it any more.
+    UpdateState();
+}
+
+engine::Routine DynamicCurrencyOverlayItem::HideLater(double delay)
+{
+    co_await engine::RealSeconds(delay);
+    SetState(State::Hiding);
+    Layout->AnimateOut({this, &DynamicCurrencyOverlayItem::OnSlidOut});
+}
+
+// --- Something free to get ---
+
+void DynamicCurrencyOverlayItem::SetTimerID(const std::string& timerID)
+{
+    if (timerID.empty())
+        _timer.Disable();
+    _timer.SetTimerID(timerID);
+    ShowNotification();
+}
+
+void DynamicCurrencyOverlayItem::ShowNotification()
+{
+    if (NotificationToggle)
+        NotificationToggle->SetState(!_timer.TimerID().empty() && _timer.IsActive() == NotifyWhenTimerActive);
+}
+
+// --- Not enough ---
+
+void DynamicCurrencyOverlayItem::AnimateNotEnoughCurrency()
+{
+    constexpr float reddening = 0.3f, fading = 2, shaking = 1.5f;
+    CancelAnimationNotEnoughCurrency();
+    for (engine::Graphic* each : {static_cast<engine::Graphic*>(CurrencyController->CurrencyImage.Get()),
+                                  static_cast<engine::Graphic*>(CurrencyController->TextField.Get())})
+    {
+        if (!each)
+            continue;
+        auto sequence = engine::TweenSequence::Make();
+        sequence->Append(engine::TweenColor(*each, {1, 0, 0, 1}, reddening));
+        sequence->Append(engine::TweenColor(*each, each->GetColor(), fading));
+        sequence->SetUnscaledTime()->SetTarget(this);
+        vexa::DOBlendablePunchPosition(each->GetTransform(), NotEnoughPunch, shaking, 10, 1)
+            ->SetUnscaledTime()
+            ->SetTarget(this);
+    }
+}
+
+void DynamicCurrencyOverlayItem::CancelAnimationNotEnoughCurrency()
+{
+    engine::Tweens::Get().Kill(this, true);
+}
+
+} // namespace skarn

@@ -1,0 +1,184 @@
+#include "ui/afterlevel/GlobalProgressBarController.h"
+
+#include "campaign/SkarnLevelManager.h"
+#include "engine/audio/Audio.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/TransformTweens.h"
+#include "engine/motion/UiTweens.h"
+
+namespace skarn
+{
+namespace
+{
+
+constexpr float ChunkPunch = 1.3f;
+constexpr float ChunkPunchSeconds = 1;
+constexpr float ChunkFillSeconds = 0.5f;
+constexpr float LastChunkScale = 2;
+constexpr float ScaleBackSeconds = 1;
+
+void Play(const std::string& sound)
+{
+    if (!sound.empty())
+        engine::Audio::Get().Play(sound);
+}
+
+} // namespace
+
+void GlobalProgressMidChunkController::SetCompleted(bool completed)
+{
+    _fillImage->SetFillAmount(1);
+    _fillImage->GetSceneObject().SetActive(completed);
+}
+
+void GlobalProgressMidChunkController::PlayFill(const engine::Delegate<>& onFinished)
+{
+    engine::TweenPunchScale(GetTransform(), glm::vec3(ChunkPunch), ChunkPunchSeconds, 1, 1)->OnComplete.Add(onFinished);
+    _fillImage->SetFillAmount(0);
+    engine::TweenFillAmount(*_fillImage, 1, ChunkFillSeconds);
+    Play(_fillSound);
+}
+
+void GlobalProgressBarController::OnCreated()
+{
+    AViewBehaviour::OnCreated();
+    _middleChunks.Template = _middleChunkTemplate;
+    _middleChunks.ParentTransform = _middleChunkParent;
+}
+
+int GlobalProgressBarController::CountCompletedLevels() const
+{
+    const auto* levels = vexa::AGame::Service<SkarnLevelManager>();
+    int sum = 0;
+    for (std::size_t world = 0; levels && world < levels->WorldPresets.size(); ++world)
+        if (const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(static_cast<std::int32_t>(world)))
+            sum += campaign->GetCompletedLevelsCount();
+    return sum;
+}
+
+void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
+{
+    _particleGO->SetActive(false);
+    _lastChunkPulseGO->SetActive(false);
+    _isNewlyWon = isNewlyWon;
+    _completedLevels = CountCompletedLevels();
+    const int interval = std::max(1, _progressIntervals);
+    _min = _completedLevels - _completedLevels % interval;
+    // The part that was finished just now is still shown.
+    if (isNewlyWon && _completedLevels > 0 && _min == _completedLevels)
+        _min -= interval;
+    _max = _min + interval;
+
+    const int shown = _completedLevels - (isNewlyWon ? 1 : 0);
+    const int middle = _max - _min - 1;
+    _middleChunks.DeactivateAll();
+    _middleChunks.ActivateFirstXItems(middle, true);
+    for (int i = 0; i < middle; ++i)
+        _middleChunks[i]->SetCompleted(shown >= _min + i + 1);
+    _isGiftAvailable = _completedLevels == _max;
+    _progressLastPartToggle->SetState(false);
+    if (_startText)
+        _startText->SetText(std::to_string(_min));
+    if (_endText)
+        _endText->SetText(std::to_string(_max));
+}
+
+void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& fromPosition,
+                                                           const engine::Delegate<>& onFinished)
+{
+    if (_isGiftAvailable)
+        return FlyParticle(fromPosition, *_lastChunkTransform, {this, [this, onFinished] { FillLastChunk(onFinished); }});
+    if (!_isNewlyWon)
+        return onFinished();
+    GlobalProgressMidChunkController* chunk = _middleChunks[_completedLevels - _min - 1];
+    FlyParticle(fromPosition, *chunk,
+                {this, [chunk, onFinished]
+                 {
+                     chunk->SetCompleted(true);
+                     chunk->PlayFill(onFinished);
+                 }});
+}
+
+void GlobalProgressBarController::FlyParticle(const glm::vec3& fromPosition, const engine::Component& target,
+                                              const engine::Delegate<>& onThere)
+{
+    Play(_particleFlySound);
+    _particleGO->GetTransform().SetPosition(fromPosition);
+    _particleGO->SetActive(true);
+    engine::TweenPosition(_particleGO->GetTransform(), target.GetTransform().Position(), _flyInParticleDuration)
+        ->OnComplete.Add(this,
+                         [this, onThere]
+                         {
+                             _particleGO->SetActive(false);
+                             onThere();
+                         });
+}
+
+void GlobalProgressBarController::FillLastChunk(const engine::Delegate<>& onFinished)
+{
+    _progressLastPartToggle->SetState(true);
+    _progressLastChunkImageFill->SetFillAmount(0);
+    engine::TweenFillAmount(*_progressLastChunkImageFill, 1, _fillDuration)
+        ->OnComplete.Add(this, [this] { _lastChunkPulseGO->SetActive(true); });
+    Play(_fillSound);
+    engine::TweenScale(*_lastChunkTransform, LastChunkScale, _scaleDuration)
+        ->OnComplete.Add(this,
+                         [this, onFinished]
+                         {
+                             OpenGift();
+                             onFinished();
+                             engine::TweenScale(*_lastChunkTransform, 1, ScaleBackSeconds);
+                         });
+}
+
+void GlobalProgressBarController::OpenGift()
+{
+    const int levels = _completedLevels;
+    GiftInputArgs gift =
+        _giftWindowArgs.WithRewards(_giftWindowArgs.CoinAmount + _coinsPerLevel.For(levels),
+                                    _giftWindowArgs.FragmentAmount + _fragmentsPerLevel.For(levels),
+                                    _giftWindowArgs.FragmentAmountForAd);
+    gift.HeroFragmentType = _numberOfInitialGifts >= levels / std::max(1, _progressIntervals)
+                                ? FragmentType::SelectedHero
+                                : FragmentType::RandomHero;
+    SendGameEvent(ClaimLevelGiftEvent, std::make_shared<GiftInputArgs>(gift));
+}
+
+void GiftAddition::Describe(engine::TypeDescription<GiftAddition>& type)
+{
+    type.Field("CurrencyIncrease", &GiftAddition::CurrencyIncrease);
+    type.Field("LevelsForIncrease", &GiftAddition::LevelsForIncrease);
+}
+
+void GlobalProgressMidChunkController::Describe(engine::TypeDescription<GlobalProgressMidChunkController>& type)
+{
+    type.Field("FillImage", &GlobalProgressMidChunkController::_fillImage);
+    type.Field("FillSound", &GlobalProgressMidChunkController::_fillSound);
+}
+
+void GlobalProgressBarController::Describe(engine::TypeDescription<GlobalProgressBarController>& type)
+{
+    using Self = GlobalProgressBarController;
+    type.Extends<AViewBehaviour>();
+    type.Field("GiftWindowArgs", &Self::_giftWindowArgs);
+    type.Field("CoinsPerLevel", &Self::_coinsPerLevel);
+    type.Field("FragmentsPerLevel", &Self::_fragmentsPerLevel);
+    type.Field("NumberOfInitialGifts", &Self::_numberOfInitialGifts);
+    type.Field("ProgressIntervals", &Self::_progressIntervals);
+    type.Field("StartText", &Self::_startText);
+    type.Field("EndText", &Self::_endText);
+    type.Field("MiddleChunkTemplate", &Self::_middleChunkTemplate);
+    type.Field("MiddleChunkParent", &Self::_middleChunkParent);
+    type.Field("ProgressLastPartToggle", &Self::_progressLastPartToggle);
+    type.Field("ProgressLastChunkImageFill", &Self::_progressLastChunkImageFill);
+    type.Field("LastChunkTransform", &Self::_lastChunkTransform);
+    type.Field("LastChunkPulseGO", &Self::_lastChunkPulseGO);
+    type.Field("ParticleGO", &Self::_particleGO);
+    type.Field("ParticleFlySound", &Self::_particleFlySound);
+    type.Field("FillSound", &Self::_fillSound);
+    type.Field("FlyInParticleDuration", &Self::_flyInParticleDuration);
+    type.Field("ScaleDuration", &Self::_scaleDuration);
+    type.Field("FillDuration", &Self::_fillDuration);
+}
+
+} // namespace skarn

@@ -1,0 +1,473 @@
+#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
+
+#include "engine/base/Random.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+#include "offers/HexSpecialOfferManager.h"
+#include "progress/GlobalData.h"
+#include "services/adverts/IAds.h"
+#include "services/analytics/IAnalytics.h"
+#include "ui/gifts/Payout.h"
+#include "view/controls/AnimationCallbacks.h"
+#include "view/windows/WindowManager.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <stdexcept>
+
+using vexa::AGame;
+
+namespace skarn
+{
+namespace
+{
+
+constexpr float ButtonFadeSeconds = 1;
+constexpr float CountUpSeconds = 0.8f;
+constexpr int PercentWithBonus = 30;
+/// From here on a multiplier is a golden one.
+constexpr int GoldMultiplier = 10;
+
+// How the first levels lead the player in.
+constexpr int LastLevelWithoutHome = 5;
+constexpr int LastLevelWithoutBonus = 3;
+constexpr int LastLevelWithoutNewWorld = 9;
+constexpr int LevelBeforeHeroes = 5;
+
+void SetActive(const auto& part, bool active)
+{
+    if (part)
+        part->GetSceneObject().SetActive(active);
+}
+void SetActive(const engine::Ref<engine::SceneObject>& object, bool active)
+{
+    if (object)
+        object->SetActive(active);
+}
+
+void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
+{
+    if (label)
+        label->SetText(text);
+}
+
+} // namespace
+
+void SkarnAfterLevelWindowController::OnCreated()
+{
+    ALeavingWindowController::OnCreated();
+    using vexa::AnimationCallbacks;
+    if (auto* finished = AnimationCallbacks::TryGetCallbacksWithID(ButtonsAnimator.Get(), "Finished"))
+        finished->OnStateEnterEvent.Add(this, &SkarnAfterLevelWindowController::AddProgress);
+    if (auto* filled = AnimationCallbacks::TryGetCallbacksWithID(StarsFillImageAnimator.Get(), "FinishedLevelFill"))
+        filled->OnStateEnterEvent.Add(this, &SkarnAfterLevelWindowController::OpenGiftForLevels);
+}
+
+// --- Opening ---
+
+void SkarnAfterLevelWindowController::PrepareToOpenWindow(const engine::Value& context)
+{
+    ALeavingWindowController::PrepareToOpenWindow(context);
+    const auto arguments = context.Read<AfterLevelArgs>();
+    if (!arguments)
+        throw std::invalid_argument("The window after a level was opened without its result");
+    _inputArgs = arguments->Result;
+    CountLevel();
+    SetUp();
+}
+
+void SkarnAfterLevelWindowController::CountLevel()
+{
+    ++GlobalData::ApplicationData().LevelsPlayed;
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+
+    const std::string level = AnalyticIDs::GetFormatedLevel(_inputArgs.WorldIndex + 1, _inputArgs.LevelNumber);
+    auto* analytics = AGame::Service<vexa::IAnalytics>();
+    if (analytics && _inputArgs.Won)
+        analytics->LogEvent("level_won", {{"level", level}, {"turns", std::int64_t{_inputArgs.Turns}}});
+    else if (analytics)
+        analytics->LogEvent("level_failed", "level", level);
+}
+
+void SkarnAfterLevelWindowController::SetUp()
+{
+    const bool hasHome = _inputArgs.LevelNumber > LastLevelWithoutHome || _inputArgs.WorldIndex != 0;
+    LeftTopButtonsGroup->SetAlpha(hasHome ? 1 : 0);
+    LeftTopButtonsGroup->SetInteractable(hasHome);
+    _rewardClaimed = false;
+    _isInClaimPhase = _inputArgs.Won;
+    _canLeave = false;
+    _giftIsOpening = false;
+    _newStars = std::max(0, _inputArgs.Stars - _inputArgs.OldStars);
+
+    ShowResult();
+    const bool isSpecial = ChooseMultiplier();
+    const bool hasOverride = ChooseReward();
+    ChooseButtons(isSpecial, hasOverride);
+
+    GiftController->Initialize(StarsNeededForGift);
+    const int world = GlobalData::ApplicationData().CurrentWorldIndex;
+    NewWorldInfoController->Initialize(world + 1, world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
+    GlobalProgressBar->ShowProgress(_inputArgs.Won && _inputArgs.OldStars == 0);
+    engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
+    BottomButtonsGroup->SetAlpha(0);
+    UpdateBottomButtons();
+    if (const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex))
+        SetActive(MainMenuButtonNotification, campaign->IsNotClaimedGiftForPageCompletion());
+}
+
+void SkarnAfterLevelWindowController::ShowResult()
+{
+    static constexpr std::array<const char*, 4> Triggers{"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
+    const auto stars = static_cast<std::size_t>(std::clamp(_inputArgs.Stars, 0, 3));
+    if (StarsFillImage && StarsFillImageAnimator)
+        StarsFillImageAnimator->SetTrigger(Triggers[stars]);
+    if (TitleText && stars < TitleTerms.size())
+        TitleText->SetTerm(TitleTerms[stars]);
+    if (LayoutAnimator)
+        LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
+    SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
+    SetText(MaxTurns, std::to_string(_inputArgs.MaxTurns));
+    SetText(ScoreText, std::to_string(_inputArgs.Score));
+    if (LevelNumberText)
+        LevelNumberText->SetValue(_inputArgs.LevelNumber);
+    SetActive(FirstTryText, _inputArgs.FirstTry);
+    if (HighscoreToggle)
+        HighscoreToggle->SetState(_inputArgs.IsNewScore);
+    if (HighscoreTurnsToggle)
+        HighscoreTurnsToggle->SetState(_inputArgs.IsNewTurns);
+}
+
+bool SkarnAfterLevelWindowController::ChooseMultiplier()
+{
+    const SkarnGame* game = SkarnGame::Instance();
+    const bool hasSeenOne = game && game->WatchedAfterLevelMultiplicationAd;
+    const auto applies = [this, hasSeenOne](const ClaimMultiplier& special)
+    {
+        const bool isUsedUp = special.Multiplier >= GoldMultiplier && hasSeenOne;
+        return special.EveryNthLevel > 0 && !isUsedUp &&
+               (SpecialMultiplierOffset + _inputArgs.LevelNumber) % special.EveryNthLevel == 0;
+    };
+    const auto special = std::ranges::find_if(SpecialMultipliers, applies);
+    const bool isSpecial = special != SpecialMultipliers.end();
+    _currentMultiplier = isSpecial ? special->Multiplier : NormalClaimMultiplier;
+    const bool isGold = isSpecial && _currentMultiplier >= GoldMultiplier;
+    SetActive(NormalMultiplier, !isSpecial);
+    SetActive(SpecialMultiplierSilver, isSpecial && !isGold);
+    SetActive(SpecialMultiplierGold, isGold);
+    SetText(isSpecial ? SpecialMultiplierText : NormalMultiplierText, "x" + std::to_string(_currentMultiplier));
+    VideoButton->SetLocationID("AfterLevelClaim" + std::to_string(_currentMultiplier) + "x");
+    return isSpecial;
+}
+
+bool SkarnAfterLevelWindowController::ChooseReward()
+{
+    const float perStar =
+        GlobalData::ApplicationData().CoinRewardMultiplier * static_cast<float>(_inputArgs.RewardPerStar);
+    _currentReward = RewardPerStar.CopySet(static_cast<std::int32_t>(std::nearbyint(perStar)) * _newStars);
+    const auto own = std::ranges::find_if(
+        RewardOverrides, [this](const LevelRewardOverride& reward)
+        { return reward.WorldIndex == _inputArgs.WorldIndex && reward.LevelIndex + 1 == _inputArgs.LevelNumber; });
+    const bool hasOverride = own != RewardOverrides.end();
+    if (hasOverride && _inputArgs.OldStars == 0)
+        _currentReward = own->NewReward;
+
+    const bool hasReward = _inputArgs.Won && _currentReward.Value > 0;
+    SetActive(RewardDisplay, hasReward);
+    if (hasReward)
+        RewardDisplay->SetAmount(_currentReward);
+    if (MultipliedDisplay)
+        MultipliedDisplay->SetAmount(_currentReward.CopyMultiply(_currentMultiplier));
+    return hasOverride;
+}
+
+void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial, bool hasOverride)
+{
+    _showBonus = false;
+    if (!ButtonsAnimator)
+        return;
+    ButtonsAnimator->SetEnabled(true);
+    if (!_inputArgs.Won || _newStars == 0)
+        return ButtonsAnimator->Play(LostStateName);
+    _showBonus = !hasOverride && _inputArgs.LevelNumber > LastLevelWithoutBonus;
+    // Now and then is enough for the usual bonus.
+    if (!isSpecial && _showBonus)
+        _showBonus = engine::Random::Shared().Next(100) < PercentWithBonus;
+    ButtonsAnimator->Play(_showBonus ? InitialStateName : InitialNoBonusStateName);
+}
+
+void SkarnAfterLevelWindowController::OnShow()
+{
+    ALeavingWindowController::OnShow();
+    SetButtons(true);
+    const auto link = [this](const engine::Ref<engine::Button>& button, bool shown,
+                             void (SkarnAfterLevelWindowController::*onClick)())
+    {
+        if (!button)
+            return;
+        button->GetSceneObject().SetActive(shown);
+        if (shown)
+            _clicks.Add(button->OnClick, this, onClick);
+    };
+    using Self = SkarnAfterLevelWindowController;
+    const bool won = _inputArgs.Won;
+    link(RestartBtn, _inputArgs.Stars != 3 && (won || !AgainBtn), &Self::OnRestartClick);
+    link(AgainBtn, !won, &Self::OnRestartClick);
+    link(MainMenuBtn, true, &Self::OnMainMenuClick);
+    link(NextLevelBtn, won, &Self::OnNextLevelClick);
+    link(NoThanksBtn, true, &Self::ClaimWithoutBonus);
+    link(ContinueNoBonusBtn, true, &Self::ClaimWithoutBonus);
+    _clicks.Add(VideoButton->SignalVideoWatchResult, this, &Self::OnVideoResult);
+    VideoButtonGroup->SetInteractable(true);
+}
+
+void SkarnAfterLevelWindowController::OnHide()
+{
+    _clicks.Clear();
+    ALeavingWindowController::OnHide();
+}
+
+// --- The gifts ---
+
+void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
+{
+    ALeavingWindowController::OnWindowFocusChange(hasFocus);
+    if (hasFocus)
+        GiftController->UpdateProgress();
+}
+
+void SkarnAfterLevelWindowController::AddProgress()
+{
+    _giftIsOpening = GiftController->AddProgress(_newStars);
+    UpdateBottomButtons();
+    NewWorldInfoController->EnableClick(!_giftIsOpening);
+    auto* offers = AGame::Service<HexSpecialOfferManager>();
+    if (!_giftIsOpening && offers)
+        offers->TryStartOrShowOffer();
+}
+
+void SkarnAfterLevelWindowController::OpenGiftForLevels()
+{
+    GlobalProgressBar->TriggerProgressAnimation(StarsFillImage->GetTransform().Position(),
+                                                {this, &SkarnAfterLevelWindowController::ShowBottomButtons});
+}
+
+void SkarnAfterLevelWindowController::ShowBottomButtons()
+{
+    engine::TweenAlpha(*BottomButtonsGroup, 1, ButtonFadeSeconds)
+        ->OnComplete.Add(this,
+                         [this]
+                         {
+                             _canLeave = true;
+                             UpdateBottomButtons();
+                         });
+}
+
+void SkarnAfterLevelWindowController::UpdateBottomButtons()
+{
+    BottomButtonsGroup->SetInteractable(_canLeave && !_giftIsOpening);
+}
+
+void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,
+                                                      const engine::Value& param)
+{
+    const bool isGiftForStars = eventID == AfterLevelGiftController::ClaimGiftEvent;
+    if (isGiftForStars || eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
+    {
+        stopPropagation = true;
+        auto* windows = AGame::Service<vexa::WindowManager>();
+        const auto closed = [this, isGiftForStars](const vexa::WindowReturnData&)
+        {
+            if (!isGiftForStars)
+                return;
+            GiftController->SetGiftWaiting();
+            _giftIsOpening = false;
+            UpdateBottomButtons();
+        };
+        if (!ClaimGiftWindow || !windows || !windows->OpenWindow(ClaimGiftWindow.Get(), *this, param, closed))
+            closed({});
+    }
+    else if (eventID == "GiftStarsClaimedEvent")
+    {
+        stopPropagation = true;
+        GiftController->SetGiftClaimed();
+        _giftIsOpening = false;
+        ShowBottomButtons();
+        NewWorldInfoController->EnableClick(true);
+    }
+    else if (eventID == "GiftLevelsClaimedEvent")
+    {
+        stopPropagation = true;
+        GlobalProgressBar->ShowProgress(false);
+    }
+    else
+    {
+        if (eventID == AfterLevelNewWorldButtonController::NewWorldClickedEventID)
+            Leave(QuitMapEvent(true));
+        ALeavingWindowController::HandleGameEvent(eventID, stopPropagation, param);
+    }
+}
+
+// --- The reward ---
+
+void SkarnAfterLevelWindowController::ClaimWithoutBonus()
+{
+    PayReward();
+    EndClaimPhase();
+}
+
+void SkarnAfterLevelWindowController::PayReward()
+{
+    if (!_inputArgs.Won || _rewardClaimed)
+        return;
+    _rewardClaimed = true;
+    VideoButtonGroup->SetInteractable(false);
+    FlyIn(Pay(_currentReward, vexa::DirtyFlag::OnEndOfFrame), RewardAnimationSource.Get());
+}
+
+void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
+{
+    if (!watched || _rewardClaimed)
+        return;
+    if (SkarnGame* game = SkarnGame::Instance())
+        game->WatchedAfterLevelMultiplicationAd = true;
+    _currentReward = _currentReward.CopyMultiply(_currentMultiplier);
+    DOSetAmount(*RewardDisplay, _currentReward.Value, CountUpSeconds);
+    PayReward();
+    EndClaimPhase();
+}
+
+void SkarnAfterLevelWindowController::EndClaimPhase()
+{
+    _isInClaimPhase = false;
+    if (ButtonsAnimator)
+    {
+        ButtonsAnimator->SetEnabled(true);
+        ButtonsAnimator->Play(_showBonus ? ClaimedStateName : ClaimedNoBonusStateName);
+    }
+    else
+    {
+        for (const auto* button : {&RestartBtn, &MainMenuBtn, &NextLevelBtn})
+            SetActive(*button, true);
+        for (const auto* button : {&NoThanksBtn, &ContinueNoBonusBtn})
+            SetActive(*button, false);
+        SetActive(VideoButton, false);
+    }
+    NewWorldInfoController->ShowButton(true);
+    NewWorldInfoController->EnableClick(true);
+}
+
+// --- The ways out ---
+
+void SkarnAfterLevelWindowController::SetButtons(bool on)
+{
+    for (const auto* button : {&RestartBtn, &AgainBtn, &MainMenuBtn, &NextLevelBtn, &NoThanksBtn, &ContinueNoBonusBtn})
+        if (*button)
+            (*button)->SetInteractable(on);
+}
+
+void SkarnAfterLevelWindowController::OnStayed()
+{
+    SetButtons(true);
+}
+
+template <class Event>
+void SkarnAfterLevelWindowController::Leave(const Event& event)
+{
+    // Whoever goes without taking the reward gets it all the same.
+    if (_isInClaimPhase)
+        PayReward();
+    _isInClaimPhase = false;
+    SetButtons(false);
+    LeaveBy(event);
+    if (auto* adverts = AGame::Service<vexa::IAds>())
+        adverts->ShowInterstitialIfReady("AfterLevel");
+}
+
+void SkarnAfterLevelWindowController::OnNextLevelClick()
+{
+    const bool isFirstWorld = _inputArgs.WorldIndex == 0;
+    if (isFirstWorld && _inputArgs.LevelNumber < LevelBeforeHeroes)
+        return Leave(SkarnNextLevelEvent());
+    auto* windows = AGame::Service<vexa::WindowManager>();
+    if (isFirstWorld && _inputArgs.LevelNumber == LevelBeforeHeroes && windows && HeroesWindowDefinition)
+        windows->OpenWindowOnRoot(HeroesWindowDefinition.Get());
+    Leave(QuitMapEvent());
+}
+
+/// The key does what the main button does.
+void SkarnAfterLevelWindowController::HandleBackKeyPress()
+{
+    if (BottomButtonsGroup->Interactable() && !_isInClaimPhase)
+        OnMainMenuClick();
+}
+
+void ClaimMultiplier::Describe(engine::TypeDescription<ClaimMultiplier>& type)
+{
+    type.Field("EveryNthLevel", &ClaimMultiplier::EveryNthLevel);
+    type.Field("Multiplier", &ClaimMultiplier::Multiplier);
+}
+
+void LevelRewardOverride::Describe(engine::TypeDescription<LevelRewardOverride>& type)
+{
+    type.Field("WorldIndex", &LevelRewardOverride::WorldIndex);
+    type.Field("LevelIndex", &LevelRewardOverride::LevelIndex);
+    type.Field("NewReward", &LevelRewardOverride::NewReward);
+}
+
+void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfterLevelWindowController>& type)
+{
+    using Self = SkarnAfterLevelWindowController;
+    type.Extends<WindowControllerExtended>();
+    type.Field("StarsFillImage", &Self::StarsFillImage);
+    type.Field("StarsFillImageAnimator", &Self::StarsFillImageAnimator);
+    type.Field("ScoreText", &Self::ScoreText);
+    type.Field("Turns", &Self::Turns);
+    type.Field("MaxTurns", &Self::MaxTurns);
+    type.Field("LevelNumberText", &Self::LevelNumberText);
+    type.Field("FirstTryText", &Self::FirstTryText);
+    type.Field("HighscoreToggle", &Self::HighscoreToggle);
+    type.Field("HighscoreTurnsToggle", &Self::HighscoreTurnsToggle);
+    type.Field("TitleText", &Self::TitleText);
+    type.Field("TitleTerms", &Self::TitleTerms);
+    type.Field("LayoutAnimator", &Self::LayoutAnimator);
+    type.Field("HeroesWindowDefinition", &Self::HeroesWindowDefinition);
+    type.Field("ClaimGiftWindow", &Self::ClaimGiftWindow);
+    type.Field("GlobalProgressBar", &Self::GlobalProgressBar);
+    type.Field("GiftController", &Self::GiftController);
+    type.Field("StarsNeededForGift", &Self::StarsNeededForGift);
+    type.Field("NewWorldInfoController", &Self::NewWorldInfoController);
+    type.Field("RewardDisplay", &Self::RewardDisplay);
+    type.Field("RewardAnimationSource", &Self::RewardAnimationSource);
+    type.Field("RewardPerStar", &Self::RewardPerStar);
+    type.Field("RewardOverrides", &Self::RewardOverrides);
+    type.Field("NormalMultiplier", &Self::NormalMultiplier);
+    type.Field("SpecialMultiplierSilver", &Self::SpecialMultiplierSilver);
+    type.Field("SpecialMultiplierGold", &Self::SpecialMultiplierGold);
+    type.Field("NormalMultiplierText", &Self::NormalMultiplierText);
+    type.Field("SpecialMultiplierText", &Self::SpecialMultiplierText);
+    type.Field("MultipliedDisplay", &Self::MultipliedDisplay);
+    type.Field("NormalClaimMultiplier", &Self::NormalClaimMultiplier);
+    type.Field("SpecialMultipliers", &Self::SpecialMultipliers);
+    type.Field("SpecialMultiplierOffset", &Self::SpecialMultiplierOffset);
+    type.Field("LeftTopButtonsGroup", &Self::LeftTopButtonsGroup);
+    type.Field("BottomButtonsGroup", &Self::BottomButtonsGroup);
+    type.Field("VideoButtonGroup", &Self::VideoButtonGroup);
+    type.Field("NoThanksBtn", &Self::NoThanksBtn);
+    type.Field("ContinueNoBonusBtn", &Self::ContinueNoBonusBtn);
+    type.Field("RestartBtn", &Self::RestartBtn);
+    type.Field("AgainBtn", &Self::AgainBtn);
+    type.Field("MainMenuBtn", &Self::MainMenuBtn);
+    type.Field("NextLevelBtn", &Self::NextLevelBtn);
+    type.Field("MainMenuButtonNotification", &Self::MainMenuButtonNotification);
+    type.Field("VideoButton", &Self::VideoButton);
+    type.Field("ButtonsAnimator", &Self::ButtonsAnimator);
+    type.Field("InitialStateName", &Self::InitialStateName);
+    type.Field("InitialNoBonusStateName", &Self::InitialNoBonusStateName);
+    type.Field("ClaimedNoBonusStateName", &Self::ClaimedNoBonusStateName);
+    type.Field("ClaimedStateName", &Self::ClaimedStateName);
+    type.Field("LostStateName", &Self::LostStateName);
+}
+
+} // namespace skarn

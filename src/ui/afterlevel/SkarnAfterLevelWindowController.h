@@ -1,0 +1,153 @@
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "level/events/LevelEvents.h"
+#include "money/displays/CurrencyDisplay.h"
+#include "money/windows/LeavingWindow.h"
+#include "services/adverts/VideoButton.h"
+#include "ui/afterlevel/AfterLevelGiftController.h"
+#include "ui/afterlevel/AfterLevelNewWorldButtonController.h"
+#include "ui/afterlevel/GlobalProgressBarController.h"
+#include "ui/level/AfterLevelArgs.h"
+#include "view/texts/UniversalTranslation.h"
+
+namespace skarn
+{
+
+/// Every so many levels a video is worth more.
+struct ClaimMultiplier
+{
+    std::int32_t EveryNthLevel = 0;
+    std::int32_t Multiplier = 0;
+
+    static void Describe(engine::TypeDescription<ClaimMultiplier>& type);
+};
+
+/// What the first stars of one level bring in place of the usual.
+struct LevelRewardOverride
+{
+    // Both count from 0.
+    std::int32_t WorldIndex = 0;
+    std::int32_t LevelIndex = 0;
+    vexa::CurrencyAmountInt NewReward;
+
+    static void Describe(engine::TypeDescription<LevelRewardOverride>& type);
+};
+
+/// How the level went. Pays for new stars, moves the gifts on, and leads to the next level. Its context is an
+/// AfterLevelArgs.
+class SkarnAfterLevelWindowController : public ALeavingWindowController
+{
+public:
+    engine::Ref<engine::Image> StarsFillImage;
+    engine::Ref<engine::Animator> StarsFillImageAnimator;
+    engine::Ref<engine::Label> ScoreText;
+    engine::Ref<engine::Label> Turns;
+    engine::Ref<engine::Label> MaxTurns;
+    engine::Ref<vexa::SingleIntParam> LevelNumberText;
+    engine::Ref<engine::Label> FirstTryText;
+    engine::Ref<vexa::AToggleableBehaviour> HighscoreToggle;
+    engine::Ref<vexa::AToggleableBehaviour> HighscoreTurnsToggle;
+    engine::Ref<engine::Localize> TitleText;
+    /// For 0 to 3 stars.
+    std::vector<std::string> TitleTerms;
+    /// Plays "Won" or "Lost".
+    engine::Ref<engine::Animator> LayoutAnimator;
+
+    engine::Ref<vexa::WindowDefinition> HeroesWindowDefinition;
+    engine::Ref<vexa::WindowDefinition> ClaimGiftWindow;
+    engine::Ref<GlobalProgressBarController> GlobalProgressBar;
+    engine::Ref<AfterLevelGiftController> GiftController;
+    std::int32_t StarsNeededForGift = 20;
+    engine::Ref<AfterLevelNewWorldButtonController> NewWorldInfoController;
+
+    engine::Ref<CurrencyDisplay> RewardDisplay;
+    engine::Ref<engine::Transform> RewardAnimationSource;
+    /// Says in which currency stars are paid.
+    vexa::CurrencyAmountInt RewardPerStar;
+    std::vector<LevelRewardOverride> RewardOverrides;
+
+    engine::Ref<engine::SceneObject> NormalMultiplier;
+    engine::Ref<engine::SceneObject> SpecialMultiplierSilver;
+    engine::Ref<engine::SceneObject> SpecialMultiplierGold;
+    engine::Ref<engine::Label> NormalMultiplierText;
+    engine::Ref<engine::Label> SpecialMultiplierText;
+    /// What the video would bring.
+    engine::Ref<CurrencyDisplay> MultipliedDisplay;
+    std::int32_t NormalClaimMultiplier = 3;
+    std::vector<ClaimMultiplier> SpecialMultipliers;
+    std::int32_t SpecialMultiplierOffset = 2;
+
+    engine::Ref<engine::CanvasGroup> LeftTopButtonsGroup;
+    engine::Ref<engine::CanvasGroup> BottomButtonsGroup;
+    engine::Ref<engine::CanvasGroup> VideoButtonGroup;
+    engine::Ref<engine::Button> NoThanksBtn;
+    engine::Ref<engine::Button> ContinueNoBonusBtn;
+    engine::Ref<engine::Button> RestartBtn;
+    /// The way on after a lost level.
+    engine::Ref<engine::Button> AgainBtn;
+    engine::Ref<engine::Button> MainMenuBtn;
+    engine::Ref<engine::Button> NextLevelBtn;
+    engine::Ref<engine::SceneObject> MainMenuButtonNotification;
+    engine::Ref<skarn::VideoButton> VideoButton;
+    engine::Ref<engine::Animator> ButtonsAnimator;
+    std::string InitialStateName = "Initial";
+    std::string InitialNoBonusStateName = "InitialNoBonus";
+    std::string ClaimedNoBonusStateName = "ClaimedNoBonus";
+    std::string ClaimedStateName = "Claimed";
+    std::string LostStateName = "Lost";
+
+    void PrepareToOpenWindow(const engine::Value& context) override;
+    void OnWindowFocusChange(bool hasFocus) override;
+    void HandleBackKeyPress() override;
+
+    static void Describe(engine::TypeDescription<SkarnAfterLevelWindowController>& type);
+
+protected:
+    void OnCreated() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnStayed() override;
+    void HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param) override;
+
+private:
+    void CountLevel();
+    void SetUp();
+    void ShowResult();
+    /// True when the level is worth more than usual.
+    bool ChooseMultiplier();
+    /// True when the level has a reward of its own.
+    bool ChooseReward();
+    void ChooseButtons(bool isSpecial, bool hasOverride);
+
+    void AddProgress();
+    void OpenGiftForLevels();
+    void ShowBottomButtons();
+    void UpdateBottomButtons();
+
+    void ClaimWithoutBonus();
+    void OnVideoResult(bool watched);
+    void PayReward();
+    void EndClaimPhase();
+
+    void OnRestartClick() { Leave(SkarnRestartLevelEvent()); }
+    void OnMainMenuClick() { Leave(QuitMapEvent()); }
+    void OnNextLevelClick();
+    template <class Event>
+    void Leave(const Event& event);
+    void SetButtons(bool on);
+
+    ShowAfterLevelWindowEvent _inputArgs;
+    bool _isInClaimPhase = false;
+    bool _showBonus = false;
+    vexa::CurrencyAmountInt _currentReward;
+    int _newStars = 0;
+    std::int32_t _currentMultiplier = 1;
+    bool _rewardClaimed = false;
+    /// The progress has been shown: nothing but a gift keeps the player here.
+    bool _canLeave = false;
+    bool _giftIsOpening = false;
+    engine::Connections _clicks;
+};
+
+} // namespace skarn

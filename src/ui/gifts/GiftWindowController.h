@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
+#include "money/displays/CurrencyDisplay.h"
+#include "money/windows/ExtendedControllers.h"
+#include "services/adverts/VideoButton.h"
+#include "ui/gifts/GiftInputArgs.h"
+#include "ui/gifts/Payout.h"
+#include "view/controls/Toggles.h"
+
+namespace skarn
+{
+
+/// A present that the player opens and takes, once; for a video there is more in it. Its context is a GiftInputArgs.
+/// Whoever opened the window hears by a game event that the gift is taken.
+class GiftWindowController : public WindowControllerExtended
+{
+public:
+    engine::Ref<CurrencyDisplay> CoinCurrencyDisplay;
+    engine::Ref<CurrencyDisplay> PuzzlePieceDisplay;
+    engine::Ref<CurrencyDisplay> BonusFragmentDisplay;
+    /// On for more pieces, off for the whole gift several times.
+    engine::Ref<vexa::AToggleableBehaviour> ToggleBonusType;
+    engine::Ref<engine::Label> BonusMultiplicationText;
+    engine::Ref<engine::Button> OpenGiftButton;
+    engine::Ref<engine::Button> ClaimCloseButton;
+    engine::Ref<VideoButton> ClaimVideoButton;
+    engine::Ref<engine::Animator> WindowAnimator;
+    // Seconds from one kind of reward to the next.
+    float CoinDelay = 0;
+    float FragmentDelay = 0;
+    float BonusDelay = 0;
+    /// Says which currency the coins are.
+    vexa::CurrencyAmountInt CoinReward;
+    std::string WindowReadyState = "GiftWindow_Ready";
+    std::string OpenGiftState = "GiftWindow_Opening";
+    std::string NoSecretState = "GiftWindow_NoThanks";
+    std::string VideoWatchedState = "GiftWindow_Double";
+
+    void PrepareToOpenWindow(const engine::Value& context) override;
+    void HandleBackKeyPress() override;
+    void OpenGift();
+
+    static void Describe(engine::TypeDescription<GiftWindowController>& type);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    struct Part
+    {
+        Payment Paid;
+        engine::Ref<CurrencyDisplay> From;
+        float Delay;
+    };
+
+    void Take(bool videoWatched);
+    void OnVideoResult(bool watched);
+    engine::Routine FlyAll(std::vector<Part> parts, bool multiplied);
+    engine::Routine CountUp();
+    engine::Routine CloseLater();
+
+    GiftInputArgs _inputArgs;
+    vexa::CurrencyAmountInt _fragmentReward;
+    vexa::CurrencyAmountInt _bonusReward;
+    bool _isOpen = false;
+    bool _isTaken = true;
+    engine::Connections _clicks;
+};
+
+} // namespace skarn

@@ -1,0 +1,22 @@
+#include "ui/gifts/Payout.h"
+
+#include "core/AGame.h"
+
+namespace skarn
+{
+
+Payment Pay(const vexa::ICurrencyAmount& amount, vexa::DirtyFlag flag)
+{
+    auto* money = vexa::AGame::Service<vexa::ICurrencyManager>();
+    return money && money->GlobalWallet() && amount.GetDefinition() ? money->AddCurrencySilent(amount, flag) : nullptr;
+}
+
+void FlyIn(const Payment& payment, const engine::Component* from)
+{
+    if (payment && from)
+        payment->Animate(from->GetTransform().Position(), 0);
+    else if (payment)
+        payment->ApplyToDisplayValue();
+}
+
+} // namespace skarn
