@@ -1,5 +1,7 @@
 #include "campaign/CampaignTypes.h"
 
+#include "campaign/achievements/DailyRewards.h"
+#include "campaign/achievements/SkarnAchievementManager.h"
 #include "campaign/SkarnLevelManager.h"
 #include "engine/describe/TypeRegistry.h"
 
@@ -26,6 +28,15 @@ void RegisterCampaignTypes(engine::TypeRegistry& types)
     types.Add<BasicWorldPreset>("BasicWorldPreset");
     types.Add<WaterWorldPreset>("WaterWorldPreset");
     types.Add<SkarnLevelManager>("SkarnLevelManager");
+
+    RegisterRequirements(types);
+    types.Add<AchievementDefinitions>("AchievementDefinitions");
+    types.Add<CurrencyStatisticsCounter>("CurrencyStatisticsCounter");
+    types.Add<SkarnAchievementManager>("SkarnAchievementManager");
+    types.AddEnum<ResetModes>("ResetModes", {{"Timeout", ResetModes::Timeout},
+                                             {"SpecificLocalTime", ResetModes::SpecificLocalTime},
+                                             {"SpecificGlobalTime", ResetModes::SpecificGlobalTime}});
+    types.Add<DailyRewardNotificationButton>("DailyRewardNotificationButton");
 }
 
 } // namespace skarn

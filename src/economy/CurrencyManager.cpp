@@ -15,11 +15,15 @@ Wallet& ICurrencyManager::Existing() const
     throw std::logic_error("The player's wallet is not loaded yet");
 }
 
-ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* currency)
+bool ICurrencyManager::IsWalletLoaded()
 {
     const auto* currencies = AGame::Service<ICurrencyManager>();
-    const Wallet* wallet = currencies ? currencies->GlobalWallet() : nullptr;
-    return wallet ? wallet->GetCurrencyPocket(currency) : nullptr;
+    return currencies && currencies->GlobalWallet();
+}
+
+ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* currency)
+{
+    return IsWalletLoaded() ? AGame::Service<ICurrencyManager>()->GlobalWallet()->GetCurrencyPocket(currency) : nullptr;
 }
 
 void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)

@@ -13,6 +13,8 @@ public:
     virtual ~ICurrencyManager() = default;
     /// Null until it is loaded.
     virtual Wallet* GlobalWallet() const = 0;
+    /// For whoever may come first: `co_await engine::Until(&ICurrencyManager::IsWalletLoaded)`.
+    static bool IsWalletLoaded();
     /// The player's pocket of this currency; null when there is none, or nobody who knows.
     static ACurrencyPocket* OwnPocket(const ABaseCurrencyDefinition* currency);
 

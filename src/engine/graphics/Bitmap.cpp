@@ -75,6 +75,15 @@ Bitmap Bitmap::Load(const std::filesystem::path& file)
     return {};
 }
 
+glm::ivec2 Bitmap::SizeOf(const std::filesystem::path& file)
+{
+    int width = 0, height = 0, channels = 0;
+    if (stbi_info(file.c_str(), &width, &height, &channels))
+        return {width, height};
+    const Bitmap image = Load(file);
+    return {image.Width, image.Height};
+}
+
 bool Bitmap::Save(const std::filesystem::path& file) const
 {
     std::string bytes;

@@ -84,12 +84,7 @@ engine::TweenHandle DynamicCurrencyOverlay::AnimateOut(float duration)
 
 engine::Routine DynamicCurrencyOverlay::WatchPockets()
 {
-    co_await engine::Until(
-        []
-        {
-            const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
-            return currencies && currencies->GlobalWallet();
-        });
+    co_await engine::Until(&vexa::ICurrencyManager::IsWalletLoaded);
     for (const CurrencyList* side : {&LeftCurrencies, &RightCurrencies})
         for (const auto& currency : *side)
             vexa::WithPocket(vexa::ICurrencyManager::OwnPocket(currency.Get()),

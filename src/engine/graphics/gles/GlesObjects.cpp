@@ -92,12 +92,11 @@ int GlesTexture::Update(const Texture& texture)
         glGenTextures(1, &_name);
     glBindTexture(GL_TEXTURE_2D, _name);
 
-    const Bitmap& pixels = texture.Pixels();
     const int copies = CopiesOf(texture);
-    if (isNew || pixels.Width != _width || pixels.Height != _height || copies != _copies)
+    if (isNew || texture.Width() != _width || texture.Height() != _height || copies != _copies)
     {
-        _width = pixels.Width;
-        _height = pixels.Height;
+        _width = texture.Width();
+        _height = texture.Height();
         _copies = copies;
         _settingsVersion = 0;
         for (int level = 0; level <= copies; ++level)
@@ -118,16 +117,18 @@ int GlesTexture::Send(const Texture& texture, const Rect& changes)
     { return std::min((static_cast<int>(edge) + grid - 1) / grid * grid, size); };
     int width = end(changes.Max().x, _width) - x, height = end(changes.Max().y, _height) - y;
 
+    const Bitmap& pixels = texture.Pixels();
     std::vector<Color32> part(static_cast<std::size_t>(width) * height);
     for (int row = 0; row < height; ++row)
     {
-        const Color32* from = &texture.Pixels().At(x, y + row);
+        const Color32* from = &pixels.At(x, y + row);
         Color32* to = &part[static_cast<std::size_t>(row) * width];
         if (texture.IsColor())
             std::transform(from, from + width, to, MultipliedByAlpha);
         else
             std::copy_n(from, width, to);
     }
+    texture.LetPixelsGo();
     int sent = 0;
     for (int level = 0; width > 0 && height > 0; ++level)
     {

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "campaign/achievements/LeveledAchievement.h"
+#include "core/AServiceManager.h"
+#include "foundation/saving/JSDataStorage.h"
+
+namespace skarn
+{
+
+struct AchievementState
+{
+    std::string ID;
+    bool Unlocked = false;
+    bool Claimed = false;
+
+    static void Describe(engine::TypeDescription<AchievementState>& type);
+};
+
+/// The steps that the player has reached.
+class AchievementStatesSO : public vexa::ASaveObject
+{
+public:
+    std::vector<AchievementState> States;
+
+    static void Describe(engine::TypeDescription<AchievementStatesSO>& type);
+};
+
+/// Knows what the player can achieve and what is achieved. Every change is written at once.
+class AAchievementsManager : public vexa::AServiceManager<AAchievementsManager>
+{
+public:
+    /// In the order in which they are shown.
+    const std::vector<LeveledAchievement>& Achievements() const { return _achievements; }
+    /// By the id of its current step; null when there is none.
+    const LeveledAchievement* GetAchievement(const std::string& id) const;
+    /// By what a platform calls its current step: `GetAchievement(&SubAchievement::IosID, id)`.
+    const LeveledAchievement* GetAchievement(std::string SubAchievement::*kind, const std::string& id) const;
+    bool IsAchievementUnclaimed() const;
+
+    /// Unlocks what has been reached in a group; how many that were.
+    std::int32_t CheckAchievements(const std::string& group = AchievementGroup::All);
+    void DoOnLevelEndAchievementsCheck() { CheckAchievements(AchievementGroup::LevelEnd); }
+    /// By the id of its current step, whatever it requires.
+    void UnlockAchievement(const std::string& id);
+    /// From then on its next step is on. False for one that is not claimable: it was claimed before.
+    bool Claim(const std::string& id);
+
+    engine::Signal<const LeveledAchievement&> OnAchievementUnlockedSignal;
+    /// Comes when the next step is on.
+    engine::Signal<const LeveledAchievement&> OnAchievementClaimedSignal;
+
+protected:
+    void OnStarted() override;
+    virtual std::vector<LeveledAchievement> InitAchievements() const = 0;
+
+private:
+    void LoadStates();
+    void SaveStates();
+    void Unlocked(const LeveledAchievement& achievement);
+
+    std::vector<LeveledAchievement> _achievements;
+    std::unique_ptr<vexa::JSDataStorage<AchievementStatesSO>> _storage;
+};
+
+} // namespace skarn

@@ -1,0 +1,146 @@
+#include "campaign/achievements/DailyRewards.h"
+#include "campaign/achievements/SkarnAchievementManager.h"
+#include "economy/CurrencyManager.h"
+#include "economy/rewards/CurrencyRewards.h"
+#include "engine/content/Content.h"
+#include "engine/content/Instantiate.h"
+#include "level/heroes/SkarnHeroManager.h"
+#include "progress/GlobalData.h"
+#include "services/ServicesGame.h"
+#include "skarn/GameContent.h"
+
+#include <gtest/gtest.h>
+
+using namespace skarn;
+
+namespace
+{
+
+/// The game's own achievements, wallet and heroes.
+class AchievementsTest : public testing::Test, protected ServicesGame
+{
+protected:
+    AchievementsTest() : ServicesGame(false) { Begin(); }
+
+    void Begin()
+    {
+        OpenGameContent();
+        for (const char* name : {"Economy", "Campaign", "LiveServices"})
+            engine::Instantiate(*engine::Content::Get().FindTemplate(name));
+        Frames(2);
+        Manager = dynamic_cast<SkarnAchievementManager*>(vexa::AGame::Service<AAchievementsManager>());
+    }
+    static void Change(const char* currency, std::int32_t by)
+    {
+        vexa::AGame::Service<vexa::ICurrencyManager>()->AddCurrency(std::string(currency), by,
+                                                                    vexa::DirtyFlag::OnEndOfFrame);
+    }
+    bool CanClaim(const char* id) const
+    {
+        const LeveledAchievement* achievement = Manager->GetAchievement(id);
+        return achievement && achievement->IsClaimable();
+    }
+
+    SkarnAchievementManager* Manager = nullptr;
+};
+
+TEST_F(AchievementsTest, EachStepIsClaimedOnceAndForGood)
+{
+    for (const LeveledAchievement& each : Manager->Achievements())
+    {
+        EXPECT_FALSE(each.Groups.empty()) << each.BaseID;
+        EXPECT_FALSE(each.IsClaimable()) << each.BaseID;
+        EXPECT_TRUE(Manager->TryGetCurrencyReward(each.AchievementLevels.size() - 1)) << each.BaseID;
+    }
+    Change("coins", 499);
+    EXPECT_FALSE(CanClaim("CoinsFound_1"));
+    Change("coins", 3000);
+    EXPECT_TRUE(CanClaim("CoinsFound_1") && Manager->IsAchievementUnclaimed());
+    EXPECT_TRUE(Manager->Claim("CoinsFound_1"));
+    EXPECT_FALSE(Manager->Claim("CoinsFound_1"));
+    EXPECT_FALSE(CanClaim("CoinsFound_2"));
+    // Reached already; the next look finds it.
+    EXPECT_EQ(Manager->CheckAchievements(), 1);
+    EXPECT_TRUE(CanClaim("CoinsFound_2"));
+
+    Restart();
+    Begin();
+    EXPECT_FALSE(Manager->Claim("CoinsFound_1"));
+    EXPECT_TRUE(Manager->Claim("CoinsFound_2"));
+}
+
+TEST_F(AchievementsTest, AreFoundAsSoonAsTheyAreReached)
+{
+    StatisticsSO& statistics = GlobalData::StatisticsData();
+    Change("mana_potion", 5);
+    Change("mana_potion", -2);
+    EXPECT_TRUE(CanClaim("Potions_1"));
+    Change("pieces_owl", 20);
+    EXPECT_TRUE(CanClaim("Pieces_1"));
+    Change("gems", -20);
+    EXPECT_TRUE(CanClaim("Gems_1"));
+    statistics.SetGiftsOpened(2);
+    EXPECT_TRUE(CanClaim("Gifts_1"));
+
+    for (int i = 0; i < 5; ++i)
+        statistics.AddActivatedObjectsCount("geyser");
+    statistics.AddSpellCount("fox", 4, 10);
+    statistics.ConvertedTiles = 299;
+    Manager->DoOnTurnEndedCheck();
+    EXPECT_TRUE(CanClaim("Geysers_1") && CanClaim("SpellFox_1"));
+    EXPECT_FALSE(CanClaim("Volcanos_1") || CanClaim("SpellOwl_1") || CanClaim("Land_1"));
+
+    for (int i = 0; i < 5; ++i)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({i, {.Stars = 1}});
+    Manager->DoOnLevelEndAchievementsCheck();
+    EXPECT_TRUE(CanClaim("Wins_1"));
+
+    auto& heroes = *vexa::AGame::Service<SkarnHeroManager>();
+    heroes.UnlockHero(*heroes.GetHeroByID("owl"));
+    EXPECT_TRUE(CanClaim("Heroes_1"));
+}
+
+class OneADay : public ADailyRewardsManager
+{
+public:
+    std::int32_t Index = 0;
+
+protected:
+    std::int32_t RewardIndex() const override { return Index; }
+    void SetRewardIndex(std::int32_t index) override { Index = index; }
+    void SetRewardOpenedTicks(std::int64_t) override {}
+    void Save() override {}
+};
+
+TEST_F(AchievementsTest, DailyRewardsComeOneAfterTheOther)
+{
+    auto& daily = Add<OneADay>(
+        [](OneADay& made)
+        {
+            made.Timer = &engine::SceneObject::Create("timer").AddComponent<vexa::BaseTimerController>();
+            made.Timer->SetTimerID("Daily");
+            for (const std::int32_t gems : {3, 5})
+            {
+                auto reward = std::make_shared<vexa::CurrencyIntRewardDefinition>();
+                reward->CurrencyAmount = {"gems", gems};
+                made.DailyRewards.push_back(reward);
+            }
+        });
+    Frames(2);
+    const auto* gems = vexa::AGame::Service<vexa::ICurrencyManager>()->GetIntCurrencyPocket(std::string("gems"));
+    vexa::UpdatedCurrencies updated;
+    EXPECT_FALSE(daily.ClaimReward(updated));
+    float wait = daily.InitialTimerDuration;
+    for (const std::int32_t expected : {3, 8, 11})
+    {
+        engine::Clock& clock = engine::Clock::Get();
+        clock.SetManual(clock.UtcTicks() + static_cast<std::int64_t>(wait + 1) * engine::TimeSpan::TicksPerSecond);
+        Frames(20, 0);
+        EXPECT_TRUE(daily.ClaimReward(updated));
+        EXPECT_FALSE(daily.ClaimReward(updated));
+        EXPECT_EQ(gems->Value(), expected);
+        wait = daily.TimerDuration;
+    }
+}
+
+} // namespace
