@@ -1,5 +1,6 @@
 #include "level/objects/SpecialMapObjects.h"
 
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "foundation/helpers/MathHelper.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
@@ -67,6 +68,9 @@ void ASkarnConvertOnOwnedMapObject::TriggerAnimation(const std::string& trigger)
     const engine::Transform* model = Graphic() ? Graphic()->ModelTransform() : nullptr;
     if (auto* animator = model ? model->GetSceneObject().GetComponentInChildren<engine::Animator>() : nullptr)
         animator->SetTrigger(trigger);
+    if (model)
+        for (auto* particles : model->GetSceneObject().GetComponentsInChildren<engine::ParticleSystem>())
+            particles->Play();
 }
 
 // --- Geyser ---
@@ -82,8 +86,8 @@ void SkarnGeyserMapObject::OnCellOwnedAction(SkarnGameWorld& world)
              {
                  // The newest plays first: it raises the combo, and the first one made is the last.
                  for (int i = 0; i < count; ++i)
-                     PlayNext(world, std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0,
-                                                                                i == count - 1));
+                     PlayNext(world,
+                              std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0, i == count - 1));
              });
 }
 
@@ -127,8 +131,7 @@ void SkarnVolcanoMapObject::OnCellOwnedAction(SkarnGameWorld& world)
     for (int side = 0; side < vexa::DirectionCount; ++side)
         if (SkarnHexCell* cell = Cell().Neighbor(static_cast<Direction>(side)); cell && cell->IsConvertible())
             around.push_back(cell);
-    PlayNext(world,
-             std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
+    PlayNext(world, std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
 }
 
 // --- Runestone ---
