@@ -68,6 +68,8 @@ public:
     virtual std::shared_ptr<ACurrencyPocketSO> PocketSO() const = 0;
     /// Shows what the player owns.
     virtual void SyncDisplayValue() = 0;
+    /// The saved record was changed by somebody else: holds and shows what it says now.
+    virtual void Reload() = 0;
     /// From now on nobody hears of this pocket.
     virtual void Dispose() = 0;
 };
@@ -153,6 +155,11 @@ public:
     T SubtractDisplayValue(T value);
     T ApplyChangeToDisplayValue(const CurrencyChange& change);
     void SyncDisplayValue() override { SetDisplayValue(Value()); }
+    void Reload() override
+    {
+        Change(_record->Masked());
+        SyncDisplayValue();
+    }
 
     void Dispose() override;
 

@@ -30,8 +30,7 @@ public:
     virtual void WriteDefaults() { _items.clear(); }
 
     /// Takes over balances: those of known currencies are copied, new ones added.
-    static void OverrideCurrencyPockets(std::vector<std::shared_ptr<ACurrencyPocketSO>>& target,
-                                        const std::vector<std::shared_ptr<ACurrencyPocketSO>>& records);
+    void OverrideCurrencyPockets(const BaseWalletData& other);
 
     static void Describe(engine::TypeDescription<BaseWalletData>& type);
 
