@@ -1,6 +1,7 @@
 #include "ui/UiTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/achievements/AchievementsWindow.h"
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gallery/GalleryControls.h"
@@ -26,6 +27,9 @@ namespace skarn
 
 void RegisterGameUiTypes(engine::TypeRegistry& types)
 {
+    types.Add<AchievementsEntry>("AchievementsEntry");
+    types.Add<AchievementsWindow>("AchievementsWindow");
+    types.Add<AchievementsWindowButton>("AchievementsWindowButton");
     types.Add<AfterLevelGiftController>("AfterLevelGiftController");
     types.Add<AfterLevelNewWorldButtonController>("AfterLevelNewWorldButtonController");
     types.Add<ClaimCurrencyWindowController>("ClaimCurrencyWindowController");

@@ -4,6 +4,7 @@
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/windows/RateAppWindowController.h"
 #include "progress/GlobalData.h"
+#include "ui/achievements/AchievementsWindow.h"
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
@@ -107,6 +108,25 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_EQ(window.TargetFragmentsForProgressText->Text(), "-");
     EXPECT_EQ(window.HeroFragmentProgressBar->Progress(), 1);
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
+}
+
+TEST_F(WindowsTest, AchievementsPayOnceForEachStep)
+{
+    auto& manager = Service<AAchievementsManager>();
+    const std::string id = manager.Achievements()[3].ID();
+    manager.UnlockAchievement(id);
+    auto& window = Open<AchievementsWindow>("Achievements");
+    AchievementsEntry& first = *window.Entries[0];
+    const auto gems = [] { return Service<vexa::ICurrencyManager>().GetIntCurrencyPocket("gems")->Value(); };
+    EXPECT_TRUE(first.IsClaimableToggle->State());
+    Press(first.ClaimButton);
+    EXPECT_EQ(gems(), 5);
+    EXPECT_TRUE(first.Steps[0]->State());
+    EXPECT_FALSE(first.IsClaimableToggle->State());
+    EXPECT_THAT(Events(), testing::Contains(testing::HasSubstr("ach_claimed id=" + manager.Achievements()[3].ID())));
+    Press(first.ClaimButton);
+    EXPECT_EQ(gems(), 5);
+    EXPECT_FALSE(manager.IsAchievementUnclaimed());
 }
 
 } // namespace

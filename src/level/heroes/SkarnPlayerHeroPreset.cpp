@@ -123,6 +123,7 @@ void SkarnPlayerHeroPreset::Describe(engine::TypeDescription<SkarnPlayerHeroPres
     type.Field("HeroId", &SkarnPlayerHeroPreset::HeroId);
     type.Field("FragmentCurrency", &SkarnPlayerHeroPreset::FragmentCurrency);
     type.Field("HeroImageFull", &SkarnPlayerHeroPreset::HeroImageFull);
+    type.Field("HeroImageCheering", &SkarnPlayerHeroPreset::HeroImageCheering);
     type.Field("DefaultAnimator", &SkarnPlayerHeroPreset::DefaultAnimator);
     type.Field("TemplateScale", &SkarnPlayerHeroPreset::TemplateScale);
     type.Field("ManaToBaseSpell", &SkarnPlayerHeroPreset::ManaToBaseSpell);

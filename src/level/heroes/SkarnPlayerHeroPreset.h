@@ -39,6 +39,7 @@ public:
     std::string HeroId;
     engine::Ref<vexa::CurrencyDefinitionInt> FragmentCurrency;
     engine::Ref<engine::Sprite> HeroImageFull;
+    engine::Ref<engine::Sprite> HeroImageCheering;
     engine::Ref<engine::AnimatorController> DefaultAnimator;
     float TemplateScale = 1;
     std::int32_t ManaToBaseSpell = 25;

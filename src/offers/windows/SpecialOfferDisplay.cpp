@@ -13,7 +13,6 @@ void HexSpecialOfferRewardsDisplay::Describe(engine::TypeDescription<HexSpecialO
 {
     type.Extends<CurrencyRewardsDisplay>();
     type.Field("HeroImage", &HexSpecialOfferRewardsDisplay::HeroImage);
-    type.Field("HeroPictures", &HexSpecialOfferRewardsDisplay::HeroPictures);
     type.Field("HeroName", &HexSpecialOfferRewardsDisplay::HeroName);
     type.Field("UnlockModeToggle", &HexSpecialOfferRewardsDisplay::UnlockModeToggle);
 }
@@ -34,9 +33,8 @@ void HexSpecialOfferRewardsDisplay::SetRewardPack(const ISpecialOfferRewardPack&
         HeroImage->SetEnabled(hero != nullptr);
     if (!hero)
         return;
-    const auto picture = HeroPictures.find(hero->HeroId);
     if (HeroImage)
-        HeroImage->SetSprite(picture == HeroPictures.end() ? hero->HeroImageFull : picture->second);
+        HeroImage->SetSprite(hero->HeroImageCheering);
     if (HeroName)
         HeroName->SetValue(engine::Languages::Get().Translate(hero->TitleTerm()));
     if (UnlockModeToggle)

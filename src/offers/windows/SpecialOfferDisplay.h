@@ -14,8 +14,6 @@ class HexSpecialOfferRewardsDisplay : public CurrencyRewardsDisplay
 {
 public:
     engine::Ref<engine::Image> HeroImage;
-    /// By a hero's id, where another picture than the hero's own suits better.
-    std::map<std::string, engine::Ref<engine::Sprite>> HeroPictures;
     /// The parameter of a text that names the hero.
     engine::Ref<vexa::SingleStringParam> HeroName;
     /// On while the player does not have the hero yet.

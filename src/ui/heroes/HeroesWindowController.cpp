@@ -4,10 +4,12 @@
 #include "economy/IOfferManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/graphics/Camera.h"
 #include "engine/motion/TransformTweens.h"
 #include "engine/motion/UiTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/WindowExtensions.h"
 #include "progress/GlobalData.h"
 #include "services/analytics/IAnalytics.h"
@@ -23,6 +25,7 @@ namespace
 {
 
 const engine::Color NotEnoughColor{1, 0, 0, 1};
+constexpr std::int32_t SpendParticles = 6;
 
 void Log(const char* event, const char* parameter, const std::string& value)
 {
@@ -121,6 +124,8 @@ void HeroesWindowController::ChangeToHero(std::size_t index)
     if (index >= _heroManager->Heroes.size())
         return;
     ResetCurrencyNotAvailableTweens();
+    if (_cheering)
+        _cheering->Stop();
     std::erase(OverlayCurrencies, Hero().FragmentCurrency);
     _currentHeroIndex = index;
     OverlayCurrencies.emplace_back(Hero().FragmentCurrency);
@@ -248,10 +253,10 @@ void HeroesWindowController::ShowFigures(int level, bool isUnlocked)
 
 void HeroesWindowController::ShowFragments(int target)
 {
-    HeroFragmentProgressBar->Range = {0, std::max(target, 1)};
     TargetFragmentsForProgressText->SetText(target > 0 ? std::to_string(target) : "-");
-    HeroFragmentProgressBar->JumpToProgress(
-        target > 0 ? static_cast<float>(HeroFragmentCurrency->IntAmount()) / static_cast<float>(target) : 1);
+    const auto* pocket = _currencyManager->GetIntCurrencyPocket(*Hero().FragmentCurrency);
+    const auto fragments = static_cast<float>(pocket ? pocket->DisplayValue() : 0);
+    HeroFragmentProgressBar->JumpToProgress(target > 0 ? fragments / static_cast<float>(target) : 1);
 }
 
 void HeroesWindowController::OnHeroFragmentCurrencyChange(ACurrencyController&)
@@ -325,6 +330,7 @@ void HeroesWindowController::OnUnlockButtonClicked()
     if (hero.HasSecondaryCost)
         _currencyManager->SpendCurrency(hero.UnlockSecondaryCost, vexa::DirtyFlag::OnEndOfFrame);
     _currencyManager->SpendCurrency(hero.UnlockPrimaryCost, vexa::DirtyFlag::OnEndOfFrame);
+    PlaySpendParticles(*hero.UnlockPrimaryCost.CurrencyDefinition);
     UnlockCurrentHero();
 }
 
@@ -365,6 +371,7 @@ void HeroesWindowController::OnUpgradeButtonClicked()
     _heroManager->HeroUpgraded();
     _currencyManager->SpendCurrency(coins, vexa::DirtyFlag::OnEndOfFrame);
     _currencyManager->SpendCurrency(fragments, vexa::DirtyFlag::OnEndOfFrame);
+    PlaySpendParticles(*hero.FragmentCurrency);
     const std::string reached = fmt::format("{}_{:02}", hero.HeroId, level);
     Log("hero_upgraded", "hero", reached);
     Log("onboarding", "ID", "char_upgr_" + reached);
@@ -372,14 +379,32 @@ void HeroesWindowController::OnUpgradeButtonClicked()
     Cheer(level);
 }
 
+void HeroesWindowController::PlaySpendParticles(const vexa::ABaseCurrencyDefinition& currency)
+{
+    auto* particles = AGame::Service<CurrencyChangeParticles>();
+    auto* windows = AGame::Service<vexa::WindowManager>();
+    if (!particles || !windows || !windows->RootCamera())
+        return;
+    const glm::vec3 place = HeroFragmentCurrency->GetTransform().Position();
+    particles->SpawnParticles(windows->RootCamera()->WorldToScreen(place), SpendParticles, currency.IconColor);
+}
+
 void HeroesWindowController::Cheer(int level)
 {
     engine::Audio::Get().Play("UI_Hero_Upgrade");
     AbilityController->PlayUnlockedParticle(level);
+    HeroImage->SetSprite(Hero().HeroImageCheering);
+    _cheering = StartRoutine(CalmDown());
     if (!HeroLevelUpParticles)
         return;
     HeroLevelUpParticles->Stop();
     HeroLevelUpParticles->Play();
+}
+
+engine::Routine HeroesWindowController::CalmDown()
+{
+    co_await engine::Seconds(CheeringDuration);
+    HeroImage->SetSprite(Hero().HeroImageFull);
 }
 
 // --- Not enough ---
@@ -474,6 +499,7 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("HeroFragmentCurrency", &Self::HeroFragmentCurrency);
     type.Field("TargetFragmentsForProgressText", &Self::TargetFragmentsForProgressText);
     type.Field("HeroLevelUpParticles", &Self::HeroLevelUpParticles);
+    type.Field("CheeringDuration", &Self::CheeringDuration);
     type.Field("FreeFragmentsButton", &Self::FreeFragmentsButton);
     type.Field("FreeFragmentAmount", &Self::FreeFragmentAmount);
     type.Field("SecondRowToggle", &Self::SecondRowToggle);

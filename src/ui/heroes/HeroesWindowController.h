@@ -84,6 +84,8 @@ public:
     engine::Ref<GlobalCurrencyController> HeroFragmentCurrency;
     engine::Ref<engine::Label> TargetFragmentsForProgressText;
     engine::Ref<engine::ParticleSystem> HeroLevelUpParticles;
+    /// Seconds in which the hero is glad about it.
+    float CheeringDuration = 1.5f;
     /// For the hero that plays and lacks fragments.
     engine::Ref<TimedOutVideoReward> FreeFragmentsButton;
     std::int32_t FreeFragmentAmount = 5;
@@ -118,7 +120,9 @@ private:
     void OnUnlockButtonClicked();
     void OnUpgradeButtonClicked();
     void UnlockCurrentHero();
+    void PlaySpendParticles(const vexa::ABaseCurrencyDefinition& currency);
     void Cheer(int level);
+    engine::Routine CalmDown();
 
     void OnPowerIndexButtonClicked() { ToggleInfo(PowerIndex); }
     void OnStartingManaButtonClicked() { ToggleInfo(StartingMana); }
@@ -136,6 +140,7 @@ private:
     engine::Ref<SkarnHeroManager> _heroManager;
     vexa::ICurrencyManager* _currencyManager = nullptr;
     std::size_t _currentHeroIndex = 0;
+    engine::RoutineHandle _cheering;
     engine::Connections _clicks;
 };
 
