@@ -179,6 +179,32 @@ private:
 using CurrencyPocketInt = TCurrencyPocket<std::int32_t>;
 using CurrencyPocketDouble = TCurrencyPocket<double>;
 
+/// A change that is shown exactly once: the first time that somebody asks for it, or when everybody has dropped it.
+template <class T>
+class TPendingChange : public TCurrencyPocket<T>::CurrencyPocketChangeEntry
+{
+public:
+    using Entry = typename TCurrencyPocket<T>::CurrencyPocketChangeEntry;
+
+    explicit TPendingChange(const Entry& entry) : Entry(entry) {}
+    TPendingChange(const TPendingChange&) = delete;
+    ~TPendingChange() override;
+
+    void ApplyToDisplayValue() const override
+    {
+        if (!std::exchange(_isShown, true))
+            Entry::ApplyToDisplayValue();
+    }
+    void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const override
+    {
+        if (!std::exchange(_isShown, true))
+            Entry::Animate(fromPosition, delay);
+    }
+
+private:
+    mutable bool _isShown = false;
+};
+
 /// Calls with the pocket as what it is. Nothing happens without one.
 template <class Call>
 void WithPocket(ACurrencyPocket* pocket, Call call)

@@ -153,8 +153,8 @@ std::shared_ptr<IUpdateCurrencyDisplayValue> Wallet::ByKind(const ICurrencyAmoun
     if (!pocket)
         return nullptr;
     if (dynamic_cast<const CurrencyPocketDouble*>(pocket))
-        return std::make_shared<Entry<double>>(call(dynamic_cast<const CurrencyAmountDouble&>(amount)));
-    return std::make_shared<Entry<std::int32_t>>(call(dynamic_cast<const CurrencyAmountInt&>(amount)));
+        return std::make_shared<TPendingChange<double>>(call(dynamic_cast<const CurrencyAmountDouble&>(amount)));
+    return std::make_shared<TPendingChange<std::int32_t>>(call(dynamic_cast<const CurrencyAmountInt&>(amount)));
 }
 
 std::shared_ptr<IUpdateCurrencyDisplayValue> Wallet::SetCurrencySilent(const ICurrencyAmount& amount, DirtyFlag flag)

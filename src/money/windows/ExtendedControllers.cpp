@@ -67,8 +67,14 @@ void WindowControllerExtended::Describe(engine::TypeDescription<WindowController
 
 void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 {
-    if (auto* extensions = AGame::Service<WindowExtensions>(); extensions && hasFocus)
-        extensions->SetRequiredCurrencies(OverlayCurrencies);
+    if (hasFocus)
+        ShowCurrencies(true);
+}
+
+void ScreenControllerExtended::ShowCurrencies(bool show)
+{
+    if (auto* extensions = AGame::Service<WindowExtensions>())
+        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList());
 }
 
 void ScreenControllerExtended::HandleBackKeyPress()
