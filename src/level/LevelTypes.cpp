@@ -5,8 +5,11 @@
 #include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "level/objects/SkarnBaseBuildable.h"
 #include "level/objects/SkarnForest.h"
+#include "level/objects/SpecialMapObjectPresets.h"
 #include "level/SkarnGame.h"
+#include "level/spells/HeroSpellPresets.h"
 #include "level/turns/SkarnGameStateController.h"
 #include "level/world/HeadlessWorldGraphics.h"
 #include "level/world/SkarnGameWorld.h"
@@ -39,6 +42,21 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<SkarnPlayerPersistentData>("SkarnPlayerPersistentData");
     types.Add<SkarnMapPersistentData>("SkarnMapPersistentData");
     types.Add<SkarnForestPreset>("SkarnForestPreset");
+    types.AddEnum<RunestoneTypeEnum>("RunestoneTypeEnum", {{"AllDirections", RunestoneTypeEnum::AllDirections},
+                                                           {"Triangle", RunestoneTypeEnum::Triangle},
+                                                           {"OneRandom", RunestoneTypeEnum::OneRandom}});
+    types.Add<SkarnBaseBuildableMOPersistentData>("SkarnBaseBuildableMOPersistentData");
+    types.Add<SkarnBaseBuildableMapObjectPreset>("SkarnBaseBuildableMapObjectPreset");
+    types.Add<SkarnGeyserMapObjectPreset>("SkarnGeyserMapObjectPreset");
+    types.Add<SkarnHeroSpellFireballPreset>("SkarnHeroSpellFireballPreset");
+    types.Add<SkarnHeroSpellProjectileShotPreset>("SkarnHeroSpellProjectileShotPreset");
+    types.Add<SkarnHeroSpellSpawnGeyserPreset>("SkarnHeroSpellSpawnGeyserPreset");
+    types.Add<SkarnHeroSpellSpawnObjectPreset>("SkarnHeroSpellSpawnObjectPreset");
+    types.Add<SkarnHeroSpellSpawnRunestonePreset>("SkarnHeroSpellSpawnRunestonePreset");
+    types.Add<SkarnHeroSpellSpawnVolcanoPreset>("SkarnHeroSpellSpawnVolcanoPreset");
+    types.Add<SkarnOracleMapObjectPreset>("SkarnOracleMapObjectPreset");
+    types.Add<SkarnRunestoneMapObjectPreset>("SkarnRunestoneMapObjectPreset");
+    types.Add<SkarnVolcanoMapObjectPreset>("SkarnVolcanoMapObjectPreset");
 }
 
 } // namespace skarn

@@ -46,10 +46,15 @@ Bitmap Bitmap::Decode(std::span<const std::byte> bytes)
                                                static_cast<int>(bytes.size()), &width, &height, &channels, 4);
     if (!data)
         return {};
-    Bitmap image(width, height);
-    const auto* from = reinterpret_cast<const Color32*>(data);
-    for (int y = 0; y < height; ++y)
-        std::copy_n(from + static_cast<std::size_t>(y) * width, width, &image.At(0, height - 1 - y));
+    Bitmap image;
+    image.Width = width;
+    image.Height = height;
+    // Not made with its size first: filling it would take as long as the copy.
+    image.Pixels.reserve(static_cast<std::size_t>(width) * height);
+    const auto* rows = reinterpret_cast<const Color32*>(data);
+    for (int y = height; y-- > 0;)
+        image.Pixels.insert(image.Pixels.end(), rows + static_cast<std::size_t>(y) * width,
+                            rows + static_cast<std::size_t>(y + 1) * width);
     stbi_image_free(data);
     return image;
 }
@@ -73,6 +78,15 @@ Bitmap Bitmap::Load(const std::filesystem::path& file)
     }
     LogError("Cannot read the picture {}: {}", file.string(), problem);
     return {};
+}
+
+glm::ivec2 Bitmap::SizeOf(const std::filesystem::path& file)
+{
+    int width = 0, height = 0, channels = 0;
+    if (stbi_info(file.c_str(), &width, &height, &channels))
+        return {width, height};
+    const Bitmap image = Load(file);
+    return {image.Width, image.Height};
 }
 
 bool Bitmap::Save(const std::filesystem::path& file) const

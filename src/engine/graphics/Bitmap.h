@@ -45,6 +45,8 @@ struct Bitmap
     static Bitmap Decode(std::span<const std::byte> bytes);
     /// An empty image when there is no such file or it is no picture; the log says which.
     static Bitmap Load(const std::filesystem::path& file);
+    /// How large the picture in a file is, without reading its pixels; 0 x 0 when Load would give none.
+    static glm::ivec2 SizeOf(const std::filesystem::path& file);
     /// Writes a PNG; its folder is made when missing. False, with a line in the log, when that fails.
     bool Save(const std::filesystem::path& file) const;
 };

@@ -227,8 +227,7 @@ void AddGraphicsLoaders(Content& content)
 {
     content.AddFinder<Shader>(&Shader::Find);
     content.AddLoader<Texture>(
-        ".png", [](const std::filesystem::path& file) { return std::make_unique<Texture>(Bitmap::Load(file)); },
-        "models");
+        ".png", [](const std::filesystem::path& file) { return std::make_unique<Texture>(file); }, "models");
     content.AddLoader<Sprite>(
         ".png",
         [&content](const std::filesystem::path& file)

@@ -14,7 +14,7 @@ namespace engine
 namespace
 {
 
-constexpr int PageSize = 2048;
+constexpr int PageSize = 1024;
 /// Larger pictures get a texture of their own.
 constexpr int LargestShared = 512;
 /// A sprite's outermost pixels are repeated this far around it: smaller copies of the page must not mix neighbours.
@@ -106,18 +106,22 @@ std::vector<std::string> Sprites::Names() const
 
 void Sprites::Read(const Sprite& sprite)
 {
-    const Bitmap picture = Bitmap::Load(std::exchange(sprite._file, {}));
-    if (picture.Empty())
+    const std::filesystem::path file = std::exchange(sprite._file, {});
+    const glm::ivec2 size = Bitmap::SizeOf(file);
+    if (size.x == 0)
         return;
-    sprite._part = {0, 0, static_cast<float>(picture.Width), static_cast<float>(picture.Height)};
-    if (sprite._tiles || picture.Width > LargestShared || picture.Height > LargestShared)
+    sprite._part = {0, 0, static_cast<float>(size.x), static_cast<float>(size.y)};
+    if (sprite._tiles || size.x > LargestShared || size.y > LargestShared)
     {
-        _single.push_back(std::make_unique<Texture>(picture));
+        _single.push_back(std::make_unique<Texture>(file));
         _single.back()->SetWrap(sprite._tiles ? TextureWrap::Repeat : TextureWrap::Clamp);
         _single.back()->SetMipmaps(true);
         sprite._texture = _single.back().get();
         return;
     }
+    const Bitmap picture = Bitmap::Load(file);
+    if (picture.Empty())
+        return;
     const glm::ivec2 at = Reserve(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
     Texture& page = *_pages.back().Picture;
     page.Write(at.x, at.y, WithRim(picture));

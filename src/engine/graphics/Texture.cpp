@@ -18,38 +18,77 @@ void Texture::Change(int x, int y, int width, int height)
 
 void Texture::SetPixels(Bitmap pixels)
 {
+    _picture.clear();
     _pixels = std::move(pixels);
-    Change(0, 0, _pixels.Width, _pixels.Height);
+    _size = {_pixels.Width, _pixels.Height};
+    Change(0, 0, _size.x, _size.y);
+}
+
+void Texture::SetPicture(const std::filesystem::path& picture)
+{
+    _picture = picture;
+    _pixels = {};
+    _size = Bitmap::SizeOf(picture);
+    Change(0, 0, _size.x, _size.y);
+}
+
+const Bitmap& Texture::Pixels() const
+{
+    if (_pixels.Empty() && !_picture.empty())
+    {
+        _pixels = Bitmap::Load(_picture);
+        // A file that was damaged or replaced since: the size that others have worked with stays.
+        if (_pixels.Width != _size.x || _pixels.Height != _size.y)
+            _pixels = Bitmap(_size.x, _size.y);
+    }
+    return _pixels;
+}
+
+Bitmap& Texture::OwnPixels()
+{
+    Pixels();
+    _picture.clear();
+    return _pixels;
+}
+
+void Texture::LetPixelsGo() const
+{
+    if (!_picture.empty())
+        _pixels = {};
 }
 
 void Texture::SetFile(const std::string& file)
 {
     _file = file;
-    SetPixels(file.empty() ? Bitmap() : Bitmap::Load(ContentFolder() / file));
+    if (file.empty())
+        SetPixels({});
+    else
+        SetPicture(ContentFolder() / file);
 }
 
 Color32 Texture::Pixel(int x, int y) const
 {
-    const bool inside = x >= 0 && y >= 0 && x < _pixels.Width && y < _pixels.Height;
-    return inside ? _pixels.At(x, y) : Color32{0, 0, 0, 0};
+    const bool inside = x >= 0 && y >= 0 && x < _size.x && y < _size.y;
+    return inside ? Pixels().At(x, y) : Color32{0, 0, 0, 0};
 }
 
 void Texture::SetPixel(int x, int y, Color32 color)
 {
-    if (x < 0 || y < 0 || x >= _pixels.Width || y >= _pixels.Height)
+    if (x < 0 || y < 0 || x >= _size.x || y >= _size.y)
         return;
-    _pixels.At(x, y) = color;
+    OwnPixels().At(x, y) = color;
     Change(x, y, 1, 1);
 }
 
 void Texture::Write(int x, int y, const Bitmap& part)
 {
-    const int left = std::max(x, 0), right = std::min(x + part.Width, _pixels.Width);
-    const int bottom = std::max(y, 0), top = std::min(y + part.Height, _pixels.Height);
+    const int left = std::max(x, 0), right = std::min(x + part.Width, _size.x);
+    const int bottom = std::max(y, 0), top = std::min(y + part.Height, _size.y);
     if (left >= right || bottom >= top)
         return;
+    Bitmap& pixels = OwnPixels();
     for (int row = bottom; row < top; ++row)
-        std::copy_n(&part.At(left - x, row - y), right - left, &_pixels.At(left, row));
+        std::copy_n(&part.At(left - x, row - y), right - left, &pixels.At(left, row));
     Change(left, bottom, right - left, top - bottom);
 }
 
@@ -79,7 +118,7 @@ void Texture::SetMipmaps(bool mipmaps)
 void Texture::SetIsColor(bool isColor)
 {
     _isColor = isColor;
-    Change(0, 0, _pixels.Width, _pixels.Height);
+    Change(0, 0, _size.x, _size.y);
 }
 
 } // namespace engine

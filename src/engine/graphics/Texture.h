@@ -30,13 +30,15 @@ public:
     Texture() = default;
     Texture(int width, int height, Color32 fill = {0, 0, 0, 0}) : Texture(Bitmap(width, height, fill)) {}
     explicit Texture(Bitmap pixels) { SetPixels(std::move(pixels)); }
+    /// The picture in a file. Its pixels are read when they are first needed and let go when the GPU has them.
+    explicit Texture(const std::filesystem::path& picture) { SetPicture(picture); }
 
-    virtual int Width() const { return _pixels.Width; }
-    virtual int Height() const { return _pixels.Height; }
+    virtual int Width() const { return _size.x; }
+    virtual int Height() const { return _size.y; }
     glm::ivec2 Size() const { return {Width(), Height()}; }
 
     /// Empty for a render texture.
-    const Bitmap& Pixels() const { return _pixels; }
+    const Bitmap& Pixels() const;
     /// Also takes a picture of another size.
     void SetPixels(Bitmap pixels);
     Color32 Pixel(int x, int y) const;
@@ -66,6 +68,8 @@ public:
 
     // For the graphics device.
 
+    /// The GPU has the pixels: those that can be read again go.
+    void LetPixelsGo() const;
     /// The part that changed since it was last taken; no size when none did.
     Rect TakeChanges() const { return std::exchange(_changes, {}); }
     /// Grows when the settings change.
@@ -73,9 +77,15 @@ public:
     DeviceSlot& Slot() const { return _slot; }
 
 private:
+    void SetPicture(const std::filesystem::path& picture);
     void Change(int x, int y, int width, int height);
+    /// For changes, after which the file no longer has them.
+    Bitmap& OwnPixels();
 
-    Bitmap _pixels;
+    glm::ivec2 _size{0};
+    mutable Bitmap _pixels;
+    /// Where they can be read again; empty when they are nowhere else.
+    std::filesystem::path _picture;
     std::string _file;
     TextureFilter _filter = TextureFilter::Linear;
     TextureWrap _wrap = TextureWrap::Clamp;

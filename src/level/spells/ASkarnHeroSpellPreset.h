@@ -23,6 +23,8 @@ class ASkarnHeroSpellPreset : public engine::Asset
 public:
     /// One for each level of the hero.
     std::vector<engine::Ref<engine::Sprite>> SpellIcons;
+    /// Beside the mana bar.
+    engine::Ref<engine::Sprite> RoundIcon;
     std::vector<engine::Ref<ABaseLevelUpSettings>> LevelUpSettings;
 
     const std::string& TitleTerm() const { return _titleTerm; }

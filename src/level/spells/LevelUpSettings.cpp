@@ -65,6 +65,7 @@ void ASkarnHeroSpellPreset::Describe(engine::TypeDescription<ASkarnHeroSpellPres
     type.Field("TitleTerm", &ASkarnHeroSpellPreset::_titleTerm);
     type.Field("DescriptionTerm", &ASkarnHeroSpellPreset::_desctiptionTerm);
     type.Field("SpellIcons", &ASkarnHeroSpellPreset::SpellIcons);
+    type.Field("RoundIcon", &ASkarnHeroSpellPreset::RoundIcon);
     type.Field("LevelUpSettings", &ASkarnHeroSpellPreset::LevelUpSettings);
 }
 

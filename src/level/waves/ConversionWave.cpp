@@ -128,6 +128,9 @@ void ConversionWave::StartWave(const Start& start)
     _revealConverted.Add(_cells.CellsToRevealConvert, center);
     _revealConverted.Sort();
     _offsets = ActionsRadiusDelays::CalculateOffsets(start.ConvertTime, _cells);
+    // Where nothing is won there is no crest behind which shadows could go.
+    if (!_height)
+        _offsets.ShadowHide = 0;
     _maxRadius = _distance - _offsets.MaxAnimationOffset;
 }
 

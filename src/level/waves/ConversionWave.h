@@ -78,6 +78,8 @@ protected:
     bool HasPassed() const { return _radius >= _maxRadius + _spread; }
     /// Of the ring itself: below 0 it has not left its centre.
     float WaveRadius() const { return _radius + _offsets.Wave; }
+    /// Of the circle in which hidden land rises.
+    float RevealRadius() const { return _radius + _offsets.Reveal; }
     float Distance() const { return _distance; }
 
     /// The ring leaves its centre.

@@ -67,6 +67,17 @@ vexa::CurrencyDefinitionInt& SkarnGameWorld::ProgressCurrency() const
     return *first;
 }
 
+SkarnCells SkarnGameWorld::CellsWithin(const SkarnHexCell& center, int range) const
+{
+    const vexa::HexGridType grid = center.HexGridType;
+    const auto middle = vexa::CubeCoordinates::FromOffsetCoords(center.OffsetCoord(), grid);
+    SkarnCells cells;
+    for (const vexa::Position2D place : vexa::CubeCoordinates::GetSpiralOffsetCoords(middle, range, grid))
+        if (SkarnHexCell* cell = GetCell(place))
+            cells.push_back(cell);
+    return cells;
+}
+
 void SkarnGameWorld::CreatePlayer()
 {
     auto& player = WorldGraphics->CreatePlayer<SkarnGamePlayer>(CurrentPlayerNumber());

@@ -86,6 +86,8 @@ public:
     const std::unordered_set<SkarnHexCell*>& RevealedNeighborCells() const { return _revealedNeighborCells; }
     /// Those that were uncovered far from it.
     const SkarnCells& RevealedFarCells() const { return _revealedFarCells; }
+    /// The cell itself first, then ring after ring around it; what lies off the map is left out.
+    SkarnCells CellsWithin(const SkarnHexCell& center, int range) const;
     /// From the hero to the farthest of all these, in world units.
     float MaxOwnedCellDistanceFromOrigin() const { return _maxOwnedCellDistanceFromOrigin; }
     /// After the hero has moved to another cell.

@@ -2,6 +2,7 @@
 
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "engine/motion/UiTweens.h"
 
 using vexa::ABaseCurrencyDefinition;
@@ -52,6 +53,12 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
     for (const auto& currency : currencies)
         if (Item* item = ActivatedItem(currency.Get()))
             item->SetIsRequested(true);
+}
+
+void DynamicCurrencyOverlay::LeaveLeftCorner(bool leave)
+{
+    if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
+        row->SetAlignment({leave ? 1 : 0, 0.5f});
 }
 
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)

@@ -16,6 +16,8 @@ public:
     virtual void SetWindowCurrencies(const CurrencyList& currencies) = 0;
     /// A window that will need these is on its way.
     virtual void WillRequireCurrencies(const CurrencyList& currencies) = 0;
+    /// A button stands in the upper left corner: the money moves over to the right.
+    virtual void LeaveLeftCorner(bool leave) {}
     virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;
 };
 

@@ -30,7 +30,7 @@ void TExtendedWindow<Base>::OnWindowStateChange()
     if (this->State() == vexa::WindowState::Opening)
         extensions->WillRequireCurrencies(OverlayCurrencies);
     else if (this->State() == vexa::WindowState::Opened)
-        extensions->SetRequiredCurrencies(OverlayCurrencies);
+        extensions->SetRequiredCurrencies(OverlayCurrencies, MoneyLeavesLeftCorner);
 }
 
 template <class Base>
@@ -52,6 +52,7 @@ void TExtendedWindow<Base>::Describe(engine::TypeDescription<TExtendedWindow>& t
 {
     type.template Extends<Base>();
     type.Field("OverlayCurrencies", &TExtendedWindow::OverlayCurrencies);
+    type.Field("MoneyLeavesLeftCorner", &TExtendedWindow::MoneyLeavesLeftCorner);
     type.Field("OpeningSound", &TExtendedWindow::OpeningSound);
     type.Field("ClosingSound", &TExtendedWindow::ClosingSound);
 }
@@ -74,7 +75,7 @@ void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 void ScreenControllerExtended::ShowCurrencies(bool show)
 {
     if (auto* extensions = AGame::Service<WindowExtensions>())
-        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList());
+        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList(), MoneyLeavesLeftCorner);
 }
 
 void ScreenControllerExtended::HandleBackKeyPress()
@@ -87,6 +88,7 @@ void ScreenControllerExtended::Describe(engine::TypeDescription<ScreenController
 {
     type.Extends<BaseScreenController>();
     type.Field("OverlayCurrencies", &ScreenControllerExtended::OverlayCurrencies);
+    type.Field("MoneyLeavesLeftCorner", &ScreenControllerExtended::MoneyLeavesLeftCorner);
     type.Field("ChangeScreenOnBackKey", &ScreenControllerExtended::ChangeScreenOnBackKey);
     type.Field("TargetScreen", &ScreenControllerExtended::TargetScreen);
     type.Field("ShowBanner", &ScreenControllerExtended::_showBanner);

@@ -14,6 +14,8 @@ class TExtendedWindow : public Base
 {
 public:
     CurrencyList OverlayCurrencies;
+    /// A button of its own stands where the money begins else.
+    bool MoneyLeavesLeftCorner = false;
     /// Groups of sounds; empty is silent.
     std::string OpeningSound;
     std::string ClosingSound;
@@ -48,6 +50,8 @@ class ScreenControllerExtended : public vexa::BaseScreenController, public vexa:
 {
 public:
     CurrencyList OverlayCurrencies;
+    /// A button of its own stands where the money begins else.
+    bool MoneyLeavesLeftCorner = false;
     bool ChangeScreenOnBackKey = false;
     std::string TargetScreen;
 

@@ -18,10 +18,12 @@ void WindowExtensions::ShowShop(const vexa::ABaseCurrencyDefinition* currency)
         _shopWindowDetail->OnClosed.Add(this, &WindowExtensions::OnShopClosed);
 }
 
-void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies)
+void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies, bool leavesLeftCorner)
 {
-    if (CurrencyOverlay)
-        CurrencyOverlay->SetWindowCurrencies(currencies);
+    if (!CurrencyOverlay)
+        return;
+    CurrencyOverlay->LeaveLeftCorner(leavesLeftCorner);
+    CurrencyOverlay->SetWindowCurrencies(currencies);
 }
 
 void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)

@@ -155,7 +155,7 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
 
 void SkarnGameUIController::UpdateCombo()
 {
-    ComboCounterText->SetText(engine::Languages::Get().Translate(ComboTerm) + " x" + std::to_string(_comboCounter));
+    ComboCounterText->SetText(engine::Languages::Get().Translate(ComboTerm) + "\nx" + std::to_string(_comboCounter));
 }
 
 void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDelta)

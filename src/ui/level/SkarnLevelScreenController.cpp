@@ -9,7 +9,7 @@ namespace skarn
 
 void SkarnLevelScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
 {
-    BaseScreenController::PrepareScreen(arguments);
+    ScreenControllerExtended::PrepareScreen(arguments);
     for (const engine::Value& argument : arguments)
         if (auto mapData = argument.AsShared<SkarnMapData>())
             _mapData = std::move(mapData);
@@ -19,25 +19,25 @@ void SkarnLevelScreenController::PrepareScreen(const vexa::ScreenArguments& argu
 
 void SkarnLevelScreenController::OnScreenOpened()
 {
-    BaseScreenController::OnScreenOpened();
+    ScreenControllerExtended::OnScreenOpened();
     GameController->InitializeGame(std::move(_mapData));
 }
 
 void SkarnLevelScreenController::OnScreenReady()
 {
-    BaseScreenController::OnScreenReady();
+    ScreenControllerExtended::OnScreenReady();
     GameController->StartGame();
 }
 
 void SkarnLevelScreenController::OnScreenFocusChange(bool hasFocus)
 {
-    BaseScreenController::OnScreenFocusChange(hasFocus);
+    ScreenControllerExtended::OnScreenFocusChange(hasFocus);
     GameController->OnScreenFocusChange(hasFocus);
 }
 
 void SkarnLevelScreenController::Describe(engine::TypeDescription<SkarnLevelScreenController>& type)
 {
-    type.Extends<BaseScreenController>();
+    type.Extends<ScreenControllerExtended>();
     type.Field("GameController", &SkarnLevelScreenController::GameController);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "money/windows/ExtendedControllers.h"
 #include "ui/level/ASkarnGameController.h"
 #include "view/screens/BaseScreenController.h"
 
@@ -7,7 +8,7 @@ namespace skarn
 {
 
 /// The screen on which a level is played. It comes with the level's map.
-class SkarnLevelScreenController : public vexa::BaseScreenController
+class SkarnLevelScreenController : public ScreenControllerExtended
 {
 public:
     engine::Ref<ASkarnGameController> GameController;

@@ -4,7 +4,9 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "level/heroes/SkarnPlayerMana.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "view/controls/ProgressBars.h"
 
 namespace skarn
@@ -17,6 +19,9 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
         Group->SetAlpha(0);
     if (ProgressBar)
         ProgressBar->JumpToProgress(0);
+    const ASkarnHeroSpellPreset* spell = world.PlayerHeroUnit->CharacterPreset->Spell.Get();
+    if (SpellIcon && spell)
+        SpellIcon->SetSprite(spell->RoundIcon);
     _world = &world;
     _manaToCastSpell = std::max(world.PlayerMana->CellsToCastSpell, 1);
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &CharacterMapUIController::ManaAnimatedChangedHandler);
@@ -61,6 +66,7 @@ void CharacterMapUIController::Describe(engine::TypeDescription<CharacterMapUICo
     type.Field("Group", &CharacterMapUIController::Group);
     type.Field("ProgressBar", &CharacterMapUIController::ProgressBar);
     type.Field("ProgressBarHighlighter", &CharacterMapUIController::ProgressBarHighlighter);
+    type.Field("SpellIcon", &CharacterMapUIController::SpellIcon);
 }
 
 void SkarnMapUI::CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameWorld& world)

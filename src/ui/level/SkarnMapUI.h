@@ -8,6 +8,7 @@
 namespace engine
 {
 class CanvasGroup;
+class Image;
 }
 
 namespace vexa
@@ -25,6 +26,8 @@ public:
     engine::Ref<engine::CanvasGroup> Group;
     engine::Ref<vexa::DeltaProgressBarController> ProgressBar;
     engine::Ref<engine::SceneObject> ProgressBarHighlighter;
+    /// Of the spell that the bar is for.
+    engine::Ref<engine::Image> SpellIcon;
 
     void Initialize(SkarnGameWorld& world, vexa::Wallet& wallet);
     void HighlightManaBar(bool highlighted);

@@ -1,6 +1,7 @@
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Screen.h"
+#include "engine/base/TemporaryFolder.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Graphics.h"
@@ -306,6 +307,24 @@ TEST_F(DrawingTest, GoesOnWithoutWhatIsBroken)
     for (const char* problem : {"\"Nowhere\"", "Broken.glsl, line 6", "nowhere.png"})
         EXPECT_TRUE(log.Has(problem)) << problem << testing::PrintToString(log.Lines());
     EXPECT_EQ(log.Lines().size(), 3u);
+}
+
+TEST_F(DrawingTest, PixelsThatAreLetGoComeBack)
+{
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder.Path() / "green.png";
+    ASSERT_TRUE(Bitmap(3, 2, {0, 255, 0}).Save(file));
+    Texture picture(file);
+    EXPECT_EQ(picture.Size(), glm::ivec2(3, 2));
+    AddCamera();
+    AddSquare({2, 0, 0}, {1, 1, 1, 1}).Properties().SetTexture("_MainTex", &picture);
+    EXPECT_EQ(PixelAt(25, 5), Green);
+    EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 255, 0));
+    for (int x = 0; x < 3; ++x)
+        for (int y = 0; y < 2; ++y)
+            picture.SetPixel(x, y, {0, 0, 0});
+    EXPECT_EQ(PixelAt(25, 5), Black);
+    EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 0, 0)) << "Nothing else has what was changed";
 }
 
 TEST_F(DrawingTest, EveryShaderCompiles)

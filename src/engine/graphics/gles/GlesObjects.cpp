@@ -87,24 +87,22 @@ void GlesTexture::ApplySettings(const Texture& texture)
 int GlesTexture::Update(const Texture& texture)
 {
     Rect changes = texture.TakeChanges();
-    const bool isNew = _name == 0;
-    if (isNew)
-        glGenTextures(1, &_name);
-    glBindTexture(GL_TEXTURE_2D, _name);
-
-    const Bitmap& pixels = texture.Pixels();
     const int copies = CopiesOf(texture);
-    if (isNew || pixels.Width != _width || pixels.Height != _height || copies != _copies)
+    if (_name == 0 || texture.Width() != _width || texture.Height() != _height || copies != _copies)
     {
-        _width = pixels.Width;
-        _height = pixels.Height;
+        _width = texture.Width();
+        _height = texture.Height();
         _copies = copies;
         _settingsVersion = 0;
-        for (int level = 0; level <= copies; ++level)
-            glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, std::max(_width >> level, 1), std::max(_height >> level, 1), 0,
-                         GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        // All copies at once, and for good: asked for one by one, the driver would make room for them several times.
+        glDeleteTextures(1, &_name);
+        glGenTextures(1, &_name);
+        glBindTexture(GL_TEXTURE_2D, _name);
+        glTexStorage2D(GL_TEXTURE_2D, copies + 1, GL_RGBA8, _width, _height);
         changes = {0, 0, static_cast<float>(_width), static_cast<float>(_height)};
     }
+    else
+        glBindTexture(GL_TEXTURE_2D, _name);
     ApplySettings(texture);
     return changes.width > 0 && changes.height > 0 ? Send(texture, changes) : 0;
 }
@@ -118,16 +116,17 @@ int GlesTexture::Send(const Texture& texture, const Rect& changes)
     { return std::min((static_cast<int>(edge) + grid - 1) / grid * grid, size); };
     int width = end(changes.Max().x, _width) - x, height = end(changes.Max().y, _height) - y;
 
-    std::vector<Color32> part(static_cast<std::size_t>(width) * height);
+    const Bitmap& pixels = texture.Pixels();
+    std::vector<Color32> part;
+    part.reserve(static_cast<std::size_t>(width) * height);
     for (int row = 0; row < height; ++row)
     {
-        const Color32* from = &texture.Pixels().At(x, y + row);
-        Color32* to = &part[static_cast<std::size_t>(row) * width];
+        const Color32* from = &pixels.At(x, y + row);
+        const auto to = part.insert(part.end(), from, from + width);
         if (texture.IsColor())
-            std::transform(from, from + width, to, MultipliedByAlpha);
-        else
-            std::copy_n(from, width, to);
+            std::transform(to, part.end(), to, MultipliedByAlpha);
     }
+    texture.LetPixelsGo();
     int sent = 0;
     for (int level = 0; width > 0 && height > 0; ++level)
     {

@@ -1,0 +1,231 @@
+#include "level/objects/ObjectActions.h"
+
+#include "engine/audio/Audio.h"
+#include "level/events/LevelEvents.h"
+#include "level/objects/SpecialMapObjectPresets.h"
+
+#include <algorithm>
+
+namespace skarn
+{
+namespace
+{
+
+/// For the camera to come near.
+constexpr float SecondsToLook = 0.8f;
+
+void Shake(const SkarnGameWorld& world, ShakeCameraEvent::ShakeType strength)
+{
+    world.MapEventAggregator->Trigger(ShakeCameraEvent(strength));
+}
+
+} // namespace
+
+// --- Geyser ---
+
+engine::Routine GeyserRevealCellsSAction::RoutineMethod()
+{
+    constexpr float FlightSeconds = 0.5f;
+    co_await engine::NextFrame();
+
+    SkarnHexCell* target = PickTarget(*_cellsToChooseFrom);
+    if (!target)
+    {
+        if (_isLastProjectile)
+            _geyserObject->SetDeactivatedState();
+        co_return;
+    }
+    if (_incrementCombo)
+        RaiseCombo();
+    Convert({target});
+    const glm::vec3 from = _geyserObject->GetPosition();
+    const glm::vec3 to = target->GetTransform().Position();
+    SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
+    const bool isLookedAt = FocusOn(from, 3 * Distance());
+    co_await engine::NextFrame();
+
+    const auto& preset = static_cast<const SkarnGeyserMapObjectPreset&>(*_geyserObject->BuildablePreset());
+    const float wait = isLookedAt ? SecondsToLook : 0;
+    const glm::vec3 up(0, 10, 0);
+    const FlightPath path{{from, from + up, to + up, to}};
+    Effect drop;
+    Effect splash;
+    float time = 0;
+    float flown = 0;
+    bool hasExploded = false;
+    bool hasLanded = false;
+    StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
+    for (bool isMoving = true; isMoving || !hasLanded;)
+    {
+        if (!hasExploded && DeltaTime != 0 && time >= wait)
+        {
+            hasExploded = true;
+            Explode();
+            drop = Effect(preset.GeyserProjectileTemplate, Looks().GetSceneObject(), from, glm::quat(1, 0, 0, 0));
+            if (isLookedAt)
+                World().MapEventAggregator->Trigger(FocusCameraEvent(to));
+        }
+        else if (hasExploded && flown < FlightSeconds)
+        {
+            drop.MoveTo(path.At(flown / FlightSeconds));
+            flown = std::min(flown + DeltaTime, FlightSeconds);
+        }
+        else if (hasExploded && !hasLanded)
+        {
+            hasLanded = true;
+            drop.End();
+            splash = Effect(preset.GeyserExplosionTemplate, Looks().GetSceneObject(), to, glm::quat(1, 0, 0, 0));
+            engine::Audio::Get().Play("Hex_Geyser_Impact");
+        }
+        time += DeltaTime;
+        isMoving = MoveWave();
+        co_await engine::NextFrame();
+    }
+}
+
+void GeyserRevealCellsSAction::Explode()
+{
+    Shake(World(), ShakeCameraEvent::ShakeType::light);
+    _geyserObject->TriggerAnimation("Explode");
+    engine::Audio::Get().Play("Hex_Geyser");
+    if (_isLastProjectile)
+        _geyserObject->SetDeactivatedState();
+}
+
+// --- Oracle ---
+
+ConversionResult OracleSAction::CellsToUncover() const
+{
+    ConversionResult cells;
+    const auto uncover = [&cells](SkarnHexCell* cell)
+    {
+        cells.CellsToUpdate.push_back(cell);
+        if (cell->IsRevealed())
+            return;
+        cells.CellsToReveal.push_back(cell);
+        if (cell->IsShadow())
+            cells.ShadowsToHide.push_back(cell);
+    };
+    uncover(_targetCell.Get());
+    for (int side = 0; side < vexa::DirectionCount; ++side)
+        if (SkarnHexCell* cell = _targetCell->Neighbor(static_cast<vexa::Direction>(side)))
+            uncover(cell);
+
+    const vexa::HexGridType grid = _targetCell->HexGridType;
+    const auto center = vexa::CubeCoordinates::FromOffsetCoords(_targetCell->OffsetCoord(), grid);
+    for (const vexa::CubeCoordinates& away : vexa::CubeCoordinates::LengthTwoDirectionVectors)
+        if (SkarnHexCell* cell = World().GetCell((center + away).ToOffsetCoord(grid));
+            cell && !cell->IsRevealed() && !cell->IsShadow())
+            cells.ShadowsToReveal.push_back(cell);
+    return cells;
+}
+
+engine::Routine OracleSAction::RoutineMethod()
+{
+    constexpr float SecondsAtOracle = 0.3f;
+    constexpr float SecondsToGoThere = 1.5f;
+    co_await engine::NextFrame();
+
+    RaiseCombo();
+    Reveal(CellsToUncover());
+    const glm::vec3 target = _targetCell->GetTransform().Position();
+    SetUpWave(target, 6 * CellRadius());
+    const bool isLookedAt = FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius());
+    StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0});
+
+    const auto& preset = static_cast<const SkarnOracleMapObjectPreset&>(*_oracleMapObject->BuildablePreset());
+    bool hasGoneThere = !isLookedAt;
+    Effect puff;
+    for (bool hasPuffed = false; MoveWaveSteadily();)
+    {
+        if (!hasGoneThere && WaveRadius() > SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed)
+        {
+            hasGoneThere = true;
+            FocusCameraEvent focus(target, 3 * Distance());
+            focus.Duration = SecondsToGoThere;
+            World().MapEventAggregator->Trigger(focus);
+        }
+        if (!hasPuffed && RevealRadius() > 0)
+        {
+            hasPuffed = true;
+            puff = Effect::Plain(preset.OracleRevealParticlesTemplate, Looks().GetSceneObject(),
+                                 target + glm::vec3(0, 0.5f, 0));
+            engine::Audio::Get().Play("Hex_Oracle_Impact");
+        }
+        co_await engine::NextFrame();
+    }
+}
+
+void OracleSAction::OnWaveLeaves()
+{
+    _oracleMapObject->TriggerOracleAnimation();
+    engine::Audio::Get().Play("Hex_Oracle");
+    Shake(World(), ShakeCameraEvent::ShakeType::light);
+}
+
+// --- Volcano ---
+
+engine::Routine VolcanoSAction::RoutineMethod()
+{
+    co_await engine::NextFrame();
+
+    RaiseCombo();
+    const glm::vec3 center = _volcanoObject->GetPosition();
+    Convert(_cellsToConvertInput, _forceConvert);
+    SetUpWave(center, ExtentFrom(center) + 2 * CellRadius());
+    const bool isLookedAt = FocusOn(center, std::max(3 * Distance(), 8 * CellRadius()));
+    co_await engine::NextFrame();
+
+    for (StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0, .PayHeight = center.y}); MoveWave();)
+        co_await engine::NextFrame();
+}
+
+void VolcanoSAction::OnWaveLeaves()
+{
+    Shake(World(), ShakeCameraEvent::ShakeType::medium);
+    _volcanoObject->TriggerAnimation("Explode");
+    _volcanoObject->SetDeactivatedState();
+    engine::Audio::Get().Play("Hex_Volcano");
+}
+
+// --- Runestone ---
+
+engine::Routine RunestoneSAction::RoutineMethod()
+{
+    co_await engine::NextFrame();
+
+    RaiseCombo();
+    const glm::vec3 center = _runestoneMapObject->GetPosition();
+    ConvertLines(_runestoneMapObject->Cell(), true);
+    _speedModifier = HasTakenNothing() ? 1.5f : 1;
+    SetUpWave(center, std::max(ExtentFrom(center), MaxDistance()) + 4 * CellRadius());
+    co_await engine::NextFrame();
+
+    const bool isLookedAt = FocusOn(FlightStart(), 10 * CellRadius());
+    for (StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0, .PayHeight = PayHeight()});
+         MoveWave(_speedModifier);)
+    {
+        MoveProjectiles();
+        co_await engine::NextFrame();
+    }
+}
+
+void RunestoneSAction::OnWaveLeaves()
+{
+    _runestoneMapObject->TriggerAnimation("Activate");
+    Shake(World(), ShakeCameraEvent::ShakeType::light);
+    engine::Audio::Get().Play("Hex_Rune_Stone_Activation");
+}
+
+void RunestoneSAction::OnProjectilesFly()
+{
+    if (World().IsSpedUp())
+        return;
+    const bool isOne = Flights().size() == 1;
+    FocusCameraEvent focus = isOne ? FocusCameraEvent(Flights().front().Target, 8 * CellRadius())
+                                   : FocusCameraEvent(_runestoneMapObject->GetPosition(), Distance() + 2 * CellRadius());
+    focus.Duration = Distance() / ActionsRadiusDelays::RadiusAnimationSpeed * 0.5f / (isOne ? _speedModifier : 1);
+    World().MapEventAggregator->Trigger(focus);
+}
+
+} // namespace skarn
