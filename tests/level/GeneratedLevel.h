@@ -22,6 +22,8 @@ public:
         /// For three stars.
         int Turns = 1000;
         std::optional<WaterObstacleType> Water;
+        /// Of each kind that acts when its cell is won.
+        int Things = 0;
     };
 
     explicit GeneratedLevel(const Order& order)
@@ -37,6 +39,12 @@ public:
                 heights.emplace_back(&Find<vexa::TerrainTilePreset>(name));
         generator.SetBiomes(biomes);
         generator.SetHeights(heights);
+        SkarnNodeMapGenerator::SpecialObjects things;
+        for (const char* place : {"PlaceVolcano", "PlaceGeyser", "PlaceOracle", "PlaceRunestoneOne",
+                                  "PlaceRunestoneTriangle", "PlaceRunestoneAll"})
+            if (order.Things > 0)
+                things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
+        generator.SetSpecialObjects(things);
         generator.SetHero(&_hero);
         if (order.Water)
             generator.TryToSetWaterObstacleType(*order.Water);

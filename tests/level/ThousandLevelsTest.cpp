@@ -10,7 +10,7 @@ namespace
 {
 
 /// What holds whenever nothing moves.
-void CheckWorld(const GeneratedLevel& level)
+void CheckWorld(const GeneratedLevel& level, bool isConnected)
 {
     const SkarnGameWorld& world = *level.World;
     std::size_t owned = 0, seen = 0;
@@ -25,6 +25,10 @@ void CheckWorld(const GeneratedLevel& level)
     ASSERT_EQ(owned, world.OwnedCells().size());
     ASSERT_EQ(seen - owned, world.RevealedUnownedCells().size());
 
+    ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), static_cast<int>(owned));
+    // Things also win land from afar.
+    if (!isConnected)
+        return;
     // From the hero over owned land to all of it.
     SkarnCells reached{world.OriginCell()};
     std::unordered_set<const SkarnHexCell*> known(reached.begin(), reached.end());
@@ -34,7 +38,6 @@ void CheckWorld(const GeneratedLevel& level)
                 beside && beside->IsOwned() && known.insert(beside).second)
                 reached.push_back(beside);
     ASSERT_EQ(reached.size(), owned);
-    ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), static_cast<int>(owned));
 }
 
 /// Taps and presses while everything plays, as nobody should.
@@ -77,7 +80,8 @@ TEST(ThousandLevels, EndForAnyPlayer)
                                     .Seed = i,
                                     .Biomes = 3 + i % 2,
                                     .Heights = 1 + i / 3 % 3,
-                                    .Turns = 5 + i % 40};
+                                    .Turns = 5 + i % 40,
+                                    .Things = i / 9 % 3};
         if (i % 5 > 0)
             order.Water = static_cast<WaterObstacleType>(i % 4);
         SCOPED_TRACE(testing::Message() << order.Size.Width << " x " << order.Size.Height << ", seed " << i);
@@ -107,7 +111,7 @@ TEST(ThousandLevels, EndForAnyPlayer)
             ASSERT_LT(moves, 1000) << "the level never ends";
             level->Ask(player == 0 ? level->RandomMove(random) : level->GreedyMove());
             level->PlayOut();
-            CheckWorld(*level);
+            CheckWorld(*level, order.Things == 0);
         }
         level->PlayOut();
         EXPECT_EQ(ends, 1);

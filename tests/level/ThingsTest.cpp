@@ -1,0 +1,87 @@
+#include "level/objects/SpecialMapObjectPresets.h"
+#include "level/TestLevel.h"
+
+#include "level/waves/PlayerMoveWave.h"
+
+#include <gtest/gtest.h>
+
+using namespace skarn;
+
+namespace
+{
+
+/// One of each: `v`olcano, `g`eyser, `e`ye and a `r`unestone of each kind.
+struct Things
+{
+    SkarnVolcanoMapObjectPreset Volcano;
+    SkarnGeyserMapObjectPreset Geyser;
+    SkarnOracleMapObjectPreset Eye;
+    SkarnRunestoneMapObjectPreset Stones[3];
+
+    Things()
+    {
+        Volcano.ConvertObjectId = "volcano";
+        Geyser.ConvertObjectId = "geyser";
+        Geyser.NumberToConvert = 3;
+        Geyser.Range = 2;
+        Eye.ConvertObjectId = "oracle";
+        Eye.NumberToConvert = 1;
+        for (int kind = 0; kind < 3; ++kind)
+        {
+            Stones[kind].ConvertObjectId = "runestone";
+            Stones[kind].ConvertLength = 3;
+            Stones[kind].RunestoneType = static_cast<RunestoneTypeEnum>(kind);
+        }
+    }
+    TestLevel::Options Options()
+    {
+        return {.Things = {{'v', &Volcano},
+                           {'g', &Geyser},
+                           {'e', &Eye},
+                           {'*', &Stones[0]},
+                           {'3', &Stones[1]},
+                           {'1', &Stones[2]}}};
+    }
+};
+
+TEST(Things, ActWhenTheirCellIsWon)
+{
+    Things things;
+    const struct
+    {
+        const char* Map;
+        const char* AfterTakingA;
+        int Combo;
+    } cases[] = {
+        {"o@ av B b b", "# # # b .", 1},
+        {"o@ av ~ b", "# # ~ .", 1},
+        // What one wins wakes the next.
+        {"o@ av bv cv b", "# # # # #", 3},
+        // Drops fall two cells far, near land first; the third one finds nothing.
+        {"o@ ag b C b c", "# # # # b .", 1},
+        {"o@ ag ~ ~ b", "# # ~ . .", 0},
+        {"o@ ae b c", "# # b c", 1},
+        {"o@ ae b", "# # b", 0},
+        // Lines go on behind water.
+        {"o@ | a1 | b | ~ | C | b | c", "# | # | # | ~ | # | # | c", 1},
+        {"b b b | b b b | b a3 b | b o@ b", "b # b | b # b | # # # | b # b", 1},
+        {"b b b | b a* b | b o@ b", "# # # | # # # | b # b", 1},
+        {"o@ a1", "# #", 1},
+    };
+    for (const auto& expected : cases)
+    {
+        SCOPED_TRACE(expected.Map);
+        TestLevel level(expected.Map, things.Options());
+        int combo = 0;
+        level.Bus.Register<ComboCounterEvent>(
+            vexa::EventHandler<ComboCounterEvent>(level.World, [&combo](const auto&) { ++combo; }));
+        level.Play<ChangeBiomeSAction>(level.Biome('a'));
+        EXPECT_EQ(level.Draw(), expected.AfterTakingA);
+        EXPECT_EQ(combo, expected.Combo);
+        EXPECT_EQ(level.Paid + 1, static_cast<int>(level.World->OwnedCells().size()));
+        for (const SkarnHexCell* cell : level.World->OwnedCells())
+            EXPECT_EQ(cell->HeightLevel(), 0);
+    }
+}
+
+} // namespace
