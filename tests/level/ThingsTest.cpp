@@ -35,12 +35,9 @@ struct Things
     }
     TestLevel::Options Options()
     {
-        return {.Things = {{'v', &Volcano},
-                           {'g', &Geyser},
-                           {'e', &Eye},
-                           {'*', &Stones[0]},
-                           {'3', &Stones[1]},
-                           {'1', &Stones[2]}}};
+        return {
+            .Things = {
+                {'v', &Volcano}, {'g', &Geyser}, {'e', &Eye}, {'*', &Stones[0]}, {'3', &Stones[1]}, {'1', &Stones[2]}}};
     }
 };
 

@@ -222,8 +222,9 @@ void RunestoneSAction::OnProjectilesFly()
     if (World().IsSpedUp())
         return;
     const bool isOne = Flights().size() == 1;
-    FocusCameraEvent focus = isOne ? FocusCameraEvent(Flights().front().Target, 8 * CellRadius())
-                                   : FocusCameraEvent(_runestoneMapObject->GetPosition(), Distance() + 2 * CellRadius());
+    FocusCameraEvent focus = isOne
+                                 ? FocusCameraEvent(Flights().front().Target, 8 * CellRadius())
+                                 : FocusCameraEvent(_runestoneMapObject->GetPosition(), Distance() + 2 * CellRadius());
     focus.Duration = Distance() / ActionsRadiusDelays::RadiusAnimationSpeed * 0.5f / (isOne ? _speedModifier : 1);
     World().MapEventAggregator->Trigger(focus);
 }

@@ -82,8 +82,8 @@ void SkarnGeyserMapObject::OnCellOwnedAction(SkarnGameWorld& world)
              {
                  // The newest plays first: it raises the combo, and the first one made is the last.
                  for (int i = 0; i < count; ++i)
-                     PlayNext(world, std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0,
-                                                                                i == count - 1));
+                     PlayNext(world,
+                              std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0, i == count - 1));
              });
 }
 
@@ -127,8 +127,7 @@ void SkarnVolcanoMapObject::OnCellOwnedAction(SkarnGameWorld& world)
     for (int side = 0; side < vexa::DirectionCount; ++side)
         if (SkarnHexCell* cell = Cell().Neighbor(static_cast<Direction>(side)); cell && cell->IsConvertible())
             around.push_back(cell);
-    PlayNext(world,
-             std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
+    PlayNext(world, std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
 }
 
 // --- Runestone ---

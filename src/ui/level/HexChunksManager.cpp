@@ -74,10 +74,10 @@ void HexChunksManager::OnFrame()
     if (_activeChunks.empty() || !_levelPositionTranslator)
         return;
     const glm::vec3 place = ScreenPosition->Value();
-    const glm::vec3 target = _levelPositionTranslator->ScreenToWorld(
-        {place.x, place.y, GetTargetDistance(*_levelPositionTranslator)});
-    const glm::quat rotation = _levelPositionTranslator->Camera->GetTransform().Rotation() *
-                               engine::Transform::FromEulerAngles({-90, 0, 0});
+    const glm::vec3 target =
+        _levelPositionTranslator->ScreenToWorld({place.x, place.y, GetTargetDistance(*_levelPositionTranslator)});
+    const glm::quat rotation =
+        _levelPositionTranslator->Camera->GetTransform().Rotation() * engine::Transform::FromEulerAngles({-90, 0, 0});
     for (std::size_t i = _activeChunks.size(); i-- > 0;)
         if (Move(_activeChunks[i], target, rotation))
         {
@@ -101,8 +101,7 @@ bool HexChunksManager::Move(ChunkData& chunk, const glm::vec3& target, const glm
         const float now = std::pow(flown, 4.0f);
         transform.SetPosition(
             glm::mix(transform.Position(), target, (now - chunk.CollectionProgress) / (1 - chunk.CollectionProgress)));
-        transform.SetRotation(
-            glm::normalize(glm::lerp(transform.Rotation(), rotation, DeltaRotationTowardsCamera)));
+        transform.SetRotation(glm::normalize(glm::lerp(transform.Rotation(), rotation, DeltaRotationTowardsCamera)));
         chunk.CollectionProgress = now;
     }
     return false;
