@@ -1,5 +1,6 @@
 #include "economy/CurrencyAmount.h"
 #include "economy/CurrencyPocket.h"
+#include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
 
@@ -323,5 +324,14 @@ void TCurrencyPocket<T>::CurrencyPocketChangeEntry::Animate(const std::optional<
 
 template class TCurrencyPocket<std::int32_t>;
 template class TCurrencyPocket<double>;
+
+template <class T>
+TPendingChange<T>::~TPendingChange()
+{
+    engine::Guard("A change of the wallet", [this] { TPendingChange::ApplyToDisplayValue(); });
+}
+
+template class TPendingChange<std::int32_t>;
+template class TPendingChange<double>;
 
 } // namespace vexa

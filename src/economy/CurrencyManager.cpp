@@ -43,12 +43,17 @@ void CurrencyManager::Describe(engine::TypeDescription<CurrencyManager>& type)
 void CurrencyManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
-    _storage = std::make_unique<JsonDataStorageDirty<CurrencySO>>(
-        DataStorageSaveName, SavingSettings::Get().WordOf(DataStorageSaveName), !UseAsyncLoad);
+    _storage = MakeStorage();
     if (UseAsyncLoad)
         _storage->LoadAsync([this](CurrencySO& data) { OnLoaded(data); });
     else
         OnLoaded(_storage->Data());
+}
+
+std::unique_ptr<CurrencyManager::Storage> CurrencyManager::MakeStorage() const
+{
+    return std::make_unique<Storage>(DataStorageSaveName, SavingSettings::Get().WordOf(DataStorageSaveName),
+                                     !UseAsyncLoad);
 }
 
 void CurrencyManager::OnLoaded(CurrencySO& data)

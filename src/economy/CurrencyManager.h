@@ -75,12 +75,15 @@ public:
     static void Describe(engine::TypeDescription<CurrencyManager>& type);
 
 protected:
+    using Storage = JsonDataStorageDirty<CurrencySO>;
+
     void RegisterOnCreate() override;
+    virtual std::unique_ptr<Storage> MakeStorage() const;
 
 private:
     void OnLoaded(CurrencySO& data);
 
-    std::unique_ptr<JsonDataStorageDirty<CurrencySO>> _storage;
+    std::unique_ptr<Storage> _storage;
     std::unique_ptr<Wallet> _globalWallet;
 };
 using HexCurrencyManager = CurrencyManager;

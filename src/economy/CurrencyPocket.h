@@ -68,6 +68,8 @@ public:
     virtual std::shared_ptr<ACurrencyPocketSO> PocketSO() const = 0;
     /// Shows what the player owns.
     virtual void SyncDisplayValue() = 0;
+    /// The saved record was changed by somebody else: holds and shows what it says now.
+    virtual void Reload() = 0;
     /// From now on nobody hears of this pocket.
     virtual void Dispose() = 0;
 };
@@ -153,6 +155,11 @@ public:
     T SubtractDisplayValue(T value);
     T ApplyChangeToDisplayValue(const CurrencyChange& change);
     void SyncDisplayValue() override { SetDisplayValue(Value()); }
+    void Reload() override
+    {
+        Change(_record->Masked());
+        SyncDisplayValue();
+    }
 
     void Dispose() override;
 
@@ -171,6 +178,32 @@ private:
 };
 using CurrencyPocketInt = TCurrencyPocket<std::int32_t>;
 using CurrencyPocketDouble = TCurrencyPocket<double>;
+
+/// A change that is shown exactly once: the first time that somebody asks for it, or when everybody has dropped it.
+template <class T>
+class TPendingChange : public TCurrencyPocket<T>::CurrencyPocketChangeEntry
+{
+public:
+    using Entry = typename TCurrencyPocket<T>::CurrencyPocketChangeEntry;
+
+    explicit TPendingChange(const Entry& entry) : Entry(entry) {}
+    TPendingChange(const TPendingChange&) = delete;
+    ~TPendingChange() override;
+
+    void ApplyToDisplayValue() const override
+    {
+        if (!std::exchange(_isShown, true))
+            Entry::ApplyToDisplayValue();
+    }
+    void Animate(const std::optional<glm::vec3>& fromPosition, float delay) const override
+    {
+        if (!std::exchange(_isShown, true))
+            Entry::Animate(fromPosition, delay);
+    }
+
+private:
+    mutable bool _isShown = false;
+};
 
 /// Calls with the pocket as what it is. Nothing happens without one.
 template <class Call>

@@ -23,15 +23,14 @@ void BaseWalletData::AddCurrencyPocketSO(std::shared_ptr<ACurrencyPocketSO> reco
     _items.push_back(std::move(record));
 }
 
-void BaseWalletData::OverrideCurrencyPockets(std::vector<std::shared_ptr<ACurrencyPocketSO>>& target,
-                                             const std::vector<std::shared_ptr<ACurrencyPocketSO>>& records)
+void BaseWalletData::OverrideCurrencyPockets(const BaseWalletData& other)
 {
-    for (const auto& record : records)
+    for (const auto& record : other._items)
     {
         const auto at =
-            std::ranges::find_if(target, [&](const auto& item) { return item->CurrencyID == record->CurrencyID; });
-        if (at == target.end())
-            target.push_back(record);
+            std::ranges::find_if(_items, [&](const auto& item) { return item->CurrencyID == record->CurrencyID; });
+        if (at == _items.end())
+            _items.push_back(record);
         else
             (*at)->OverrideWith(*record);
     }
@@ -154,8 +153,8 @@ std::shared_ptr<IUpdateCurrencyDisplayValue> Wallet::ByKind(const ICurrencyAmoun
     if (!pocket)
         return nullptr;
     if (dynamic_cast<const CurrencyPocketDouble*>(pocket))
-        return std::make_shared<Entry<double>>(call(dynamic_cast<const CurrencyAmountDouble&>(amount)));
-    return std::make_shared<Entry<std::int32_t>>(call(dynamic_cast<const CurrencyAmountInt&>(amount)));
+        return std::make_shared<TPendingChange<double>>(call(dynamic_cast<const CurrencyAmountDouble&>(amount)));
+    return std::make_shared<TPendingChange<std::int32_t>>(call(dynamic_cast<const CurrencyAmountInt&>(amount)));
 }
 
 std::shared_ptr<IUpdateCurrencyDisplayValue> Wallet::SetCurrencySilent(const ICurrencyAmount& amount, DirtyFlag flag)

@@ -30,8 +30,7 @@ public:
     virtual void WriteDefaults() { _items.clear(); }
 
     /// Takes over balances: those of known currencies are copied, new ones added.
-    static void OverrideCurrencyPockets(std::vector<std::shared_ptr<ACurrencyPocketSO>>& target,
-                                        const std::vector<std::shared_ptr<ACurrencyPocketSO>>& records);
+    void OverrideCurrencyPockets(const BaseWalletData& other);
 
     static void Describe(engine::TypeDescription<BaseWalletData>& type);
 
@@ -178,6 +177,7 @@ public:
     // With an amount of either kind; null when the wallet does not hold the currency. An amount of the other kind than
     // its currency is an error.
 
+    // What these give back is shown once, and at the latest when it is dropped.
     std::shared_ptr<IUpdateCurrencyDisplayValue> SetCurrencySilent(const ICurrencyAmount& amount, DirtyFlag flag);
     std::shared_ptr<IUpdateCurrencyDisplayValue> AddCurrencySilent(const ICurrencyAmount& amount, DirtyFlag flag);
     std::shared_ptr<IUpdateCurrencyDisplayValue> SpendCurrencySilent(const ICurrencyAmount& amount, DirtyFlag flag);

@@ -1,5 +1,5 @@
-#include "economy/CurrencyManager.h"
 #include "core/DefaultGame.h"
+#include "economy/CurrencyManagerExternal.h"
 #include "economy/EconomyTypes.h"
 #include "economy/rewards/CurrencyRewards.h"
 #include "economy/rewards/GlobalCurrencyClaimer.h"
@@ -43,6 +43,40 @@ TEST(CurrencyManager, KeepsWhatWasPaid)
         engine::FrameLoop::Get().Run(0.01);
         folder.StartAgain();
         expected += 90;
+    }
+}
+
+TEST(CurrencyManager, CarriesTheWalletToAnotherDevice)
+{
+    SaveFolder folder;
+    CurrencyDefinitionInt coins, gems;
+    coins.UniqueID = "coins";
+    gems.UniqueID = "gems";
+    gems.InitialAmount = 7;
+    std::string carried;
+    for (const std::int32_t owned : {30, 5})
+    {
+        RegisterEconomyTypes(engine::TypeRegistry::Get());
+        engine::SceneObject::Create("Game").AddComponent<DefaultGame>();
+        CurrencyManagerExternal* manager = nullptr;
+        {
+            engine::BuildScope build;
+            manager = &engine::SceneObject::Create("Currencies").AddComponent<CurrencyManagerExternal>();
+            manager->CurrencyDefinitions = {&coins};
+            if (!carried.empty())
+                manager->CurrencyDefinitions.emplace_back(&gems);
+        }
+        Wallet& wallet = *manager->GlobalWallet();
+        wallet.SetCurrency(coins, owned, DirtyFlag::Manual);
+        EXPECT_FALSE(manager->ExternalLoadData("{}}"));
+        EXPECT_EQ(wallet.GetIntCurrencyPocket(coins)->Value(), owned);
+        if (carried.empty())
+            carried = manager->ExternalSaveData();
+        EXPECT_TRUE(manager->ExternalLoadData(carried));
+        EXPECT_EQ(wallet.GetIntCurrencyPocket(coins)->DisplayValue(), 30);
+        wallet.AddCurrency(coins, 1, DirtyFlag::Manual);
+        EXPECT_EQ(wallet.GetIntCurrencyPocket(coins)->Value(), 31);
+        folder.StartAgain();
     }
 }
 

@@ -61,7 +61,11 @@ TEST_F(RewardsTest, ABundleIsPaidOnce)
     EXPECT_EQ(Purse->GetIntCurrencyPocket(Coins)->Value(), 100);
     EXPECT_EQ(Shown(Coins), 0);
     ASSERT_EQ(updated.Updates.size(), 2u);
-    updated.ApplyToDisplayValue();
+    updated.Updates.front()->ApplyToDisplayValue();
+    EXPECT_EQ(Shown(Coins), 100);
+    EXPECT_EQ(Shown(Gems), 0);
+    // Whoever was to show the rest is gone.
+    updated = {};
     EXPECT_EQ(Shown(Coins), 100);
     EXPECT_EQ(Shown(Gems), 5);
 }

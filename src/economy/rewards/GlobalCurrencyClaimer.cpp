@@ -5,9 +5,9 @@
 namespace vexa
 {
 
-void UpdatedCurrencies::ApplyToDisplayValue()
+void UpdatedCurrencies::ApplyToDisplayValue() const
 {
-    for (const auto& each : std::exchange(Updates, {}))
+    for (const auto& each : Updates)
         each->ApplyToDisplayValue();
 }
 

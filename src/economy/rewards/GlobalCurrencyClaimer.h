@@ -8,17 +8,13 @@ namespace vexa
 {
 
 /// Balances that have changed and are still to be shown. Whoever claims silently gets it, and a window that lets the
-/// currencies fly in is opened with it: it takes out what it shows. The rest is shown when this ends, so that no window
-/// that is closed early leaves a wrong number behind.
+/// currencies fly in is opened with it. Each is shown once, and at the latest when it is dropped: no window that is
+/// closed early leaves a wrong number behind.
 struct UpdatedCurrencies : engine::Object
 {
     std::vector<std::shared_ptr<IUpdateCurrencyDisplayValue>> Updates;
 
-    UpdatedCurrencies() = default;
-    UpdatedCurrencies(const UpdatedCurrencies&) = delete;
-    ~UpdatedCurrencies() override { ApplyToDisplayValue(); }
-
-    void ApplyToDisplayValue();
+    void ApplyToDisplayValue() const;
 };
 
 /// Pays currency rewards into a wallet. Either the new balance is shown at once, or the changes are kept for whoever

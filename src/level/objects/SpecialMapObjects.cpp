@@ -1,5 +1,6 @@
 #include "level/objects/SpecialMapObjects.h"
 
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "foundation/helpers/MathHelper.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
@@ -67,6 +68,9 @@ void ASkarnConvertOnOwnedMapObject::TriggerAnimation(const std::string& trigger)
     const engine::Transform* model = Graphic() ? Graphic()->ModelTransform() : nullptr;
     if (auto* animator = model ? model->GetSceneObject().GetComponentInChildren<engine::Animator>() : nullptr)
         animator->SetTrigger(trigger);
+    if (model)
+        for (auto* particles : model->GetSceneObject().GetComponentsInChildren<engine::ParticleSystem>())
+            particles->Play();
 }
 
 // --- Geyser ---

@@ -31,7 +31,7 @@ public:
 
     /// From now on it looks as if it had acted.
     void SetDeactivatedState();
-    /// Of its model, if it has one that moves.
+    /// Of its model, if it has one that moves; its particles play along.
     void TriggerAnimation(const std::string& trigger) const;
     SkarnHexCell& Cell() const { return static_cast<SkarnHexCell&>(*BaseCell()); }
 

@@ -43,7 +43,7 @@ bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition*
     if (updated->Updates.empty() || (claimWindow && windows && windows->OpenWindowOnRoot(claimWindow, updated)))
         return claimed;
     const auto from = PlaceOnOverlay(shownBy);
-    for (const auto& each : std::exchange(updated->Updates, {}))
+    for (const auto& each : updated->Updates)
         each->Animate(from, 0);
     return claimed;
 }

@@ -68,8 +68,14 @@ void WindowControllerExtended::Describe(engine::TypeDescription<WindowController
 
 void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 {
-    if (auto* extensions = AGame::Service<WindowExtensions>(); extensions && hasFocus)
-        extensions->SetRequiredCurrencies(OverlayCurrencies, MoneyLeavesLeftCorner);
+    if (hasFocus)
+        ShowCurrencies(true);
+}
+
+void ScreenControllerExtended::ShowCurrencies(bool show)
+{
+    if (auto* extensions = AGame::Service<WindowExtensions>())
+        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList(), MoneyLeavesLeftCorner);
 }
 
 void ScreenControllerExtended::HandleBackKeyPress()

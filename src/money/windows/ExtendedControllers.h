@@ -61,6 +61,10 @@ public:
 
     static void Describe(engine::TypeDescription<ScreenControllerExtended>& type);
 
+protected:
+    /// A screen whose things leave before it does sends the money away with them.
+    void ShowCurrencies(bool show);
+
 private:
     bool _showBanner = false;
 };

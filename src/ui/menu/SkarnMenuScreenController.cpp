@@ -147,6 +147,7 @@ void SkarnMenuScreenController::OnWorldChanged(int newWorld, int)
 void SkarnMenuScreenController::ChangeScreenToCampaign()
 {
     MenuGroup->SetInteractable(false);
+    ShowCurrencies(false);
     MainAnimator->SetTrigger(AnimateOutTrigger);
     if (auto* parallax = AGame::Service<ParallaxManager>())
         parallax->AnimateZoomIn();
@@ -164,6 +165,7 @@ void SkarnMenuScreenController::OnAnimateOutComplete()
 void SkarnMenuScreenController::OnScreenClosingCancelled()
 {
     FadeImage->SetEnabled(false);
+    ShowCurrencies(true);
     MainAnimator->SetTrigger(AnimateInTrigger);
     if (auto* parallax = AGame::Service<ParallaxManager>())
         parallax->AnimateZoomOut();

@@ -1,0 +1,31 @@
+#include "economy/CurrencyManagerExternal.h"
+
+namespace vexa
+{
+
+std::unique_ptr<CurrencyManager::Storage> CurrencyManagerExternal::MakeStorage() const
+{
+    auto storage = std::make_unique<JsonDataStorageDirtyExternal<CurrencySO>>(
+        DataStorageSaveName, SavingSettings::Get().WordOf(DataStorageSaveName), !UseAsyncLoad);
+    _external = storage.get();
+    return storage;
+}
+
+bool CurrencyManagerExternal::ExternalLoadData(const std::string& data, bool disableEncryption)
+{
+    BaseWalletData& own = _external->Data().GlobalWalletData;
+    // The pockets write into these records, so they stay.
+    const BaseWalletData before = own;
+    const bool isRead = _external->ExternalLoadData(data, true, disableEncryption);
+    const BaseWalletData imported = std::exchange(own, before);
+    if (!isRead)
+        return false;
+    own.OverrideCurrencyPockets(imported);
+    for (const auto& currency : CurrencyDefinitions)
+        if (ACurrencyPocket* pocket = GlobalWallet() ? GlobalWallet()->GetCurrencyPocket(currency.Get()) : nullptr)
+            pocket->Reload();
+    _external->SetDirty(DirtyFlag::OnEndOfFrame);
+    return true;
+}
+
+} // namespace vexa
