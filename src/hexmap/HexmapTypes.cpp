@@ -12,6 +12,10 @@
 #include "hexmap/presets/BiomeTextureSettings.h"
 #include "hexmap/presets/CityPreset.h"
 #include "hexmap/presets/SpawnRestrictions.h"
+#include "hexmap/research/AvailableResearchManager.h"
+#include "hexmap/research/TechnologyPresets.h"
+#include "hexmap/turns/ActorManager.h"
+#include "hexmap/units/HexUnitPreset.h"
 
 namespace vexa
 {
@@ -71,6 +75,36 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<PlayerPersistentData>("PlayerPersistentData");
     types.Add<PlayerWalletData>("PlayerWalletData");
     types.Add<TeamRelationsManager>("TeamRelationsManager");
+
+    types.Add<BaseUnitPersistentData>("BaseUnitPersistentData");
+    types.Add<TransportUnitPersistentData>("TransportUnitPersistentData");
+    types.Add<CityPersistentData>("CityPersistentData");
+    types.Add<OwnedLandPersistentData>("OwnedLandPersistentData");
+    types.Add<HexUnitPreset>("HexUnitPreset");
+    types.Add<LandHexUnitPreset>("LandHexUnitPreset");
+    types.Add<HexUnitPresetStats>("HexUnitPresetStats");
+    types.Add<UnitBonusStats>("UnitBonusStats");
+    types.Add<BasicUnitHealing>("BasicUnitHealing");
+    types.Add<ActorManager>("ActorManager");
+
+    types.Add<ResearchTree>("ResearchTree");
+    types.Add<ResearchPreset>("ResearchPreset");
+    types.Add<ResearchPersistentData>("ResearchPersistentData");
+    types.Add<TechnologyPersistentData>("TechnologyPersistentData");
+    types.Add<AvailableResearchManager>("AvailableResearchManager");
+    types.AddAbstract<TechnologyPreset>("TechnologyPreset");
+    types.Add<BuildStructureTechnologyPreset>("BuildStructureTechnologyPreset");
+    types.Add<BuildUnitTechnologyPreset>("BuildUnitTechnologyPreset");
+    types.Add<RemoveMapObjectTechnologyPreset>("RemoveMapObjectTechnologyPreset");
+    types.Add<RemoveMapObjectsTechnologyPreset>("RemoveMapObjectsTechnologyPreset");
+    types.Add<GatherResourceTechnologyPreset>("GatherResourceTechnologyPreset");
+    types.Add<GatherResourceWithUnitTechnologyPreset>("GatherResourceWithUnitTechnologyPreset");
+    types.Add<GatherCityResourceTechnologyPreset>("GatherCityResourceTechnologyPreset");
+    types.Add<DestroyBuildingsTechnology>("DestroyBuildingsTechnology");
+    types.Add<DisbandUnitsTechnology>("DisbandUnitsTechnology");
+    types.Add<UnitMovementTechnologyPreset>("UnitMovementTechnologyPreset");
+    types.Add<UnitBonusStatsTechnologyPreset>("UnitBonusStatsTechnologyPreset");
+    types.Add<RevealResourceTechnology>("RevealResourceTechnology");
 
     types.AddAbstract<PlayerBrain>("PlayerBrain");
     types.Add<HumanAIBrain>("HumanAIBrain");

@@ -63,8 +63,6 @@ public:
 
     // --- Single cells that come and go by themselves, without a wave ---
 
-    /// While it rises.
-    bool IsAnimatingReveal = false;
     void AnimateCellReveal(vexa::IMapSequencer& sequencer, float duration, float delay);
     void CompleteCellRevealAction();
 

@@ -72,6 +72,9 @@ private:
 class AHexCellGraphic : public engine::Component
 {
 public:
+    /// While it rises.
+    bool IsAnimatingReveal = false;
+
     /// At rest: nothing about the cell moves.
     bool IsStatic() const { return _isStatic; }
     void SetIsStatic(bool isStatic)

@@ -55,6 +55,21 @@ private:
     std::vector<std::int32_t> _ids;
 };
 
+/// The owner's side of a saved record. Which name the ids have in a save is up to the record.
+class OwnerEntityData : public IOwnerEntityData
+{
+public:
+    const std::vector<std::int32_t>& OwnedEntities() const override { return _ownedEntities.All(); }
+    using IOwnerEntityData::RegisterOwnedObject;
+    void RegisterOwnedObject(std::int32_t entityID) override { _ownedEntities.Register(entityID); }
+    using IOwnerEntityData::UnregisterOwnedObject;
+    bool UnregisterOwnedObject(std::int32_t entityID) override { return _ownedEntities.Unregister(entityID); }
+    bool IsRegisteredAsOwnedObject(std::int32_t entityID) const { return _ownedEntities.Has(entityID); }
+
+protected:
+    OwnedEntityIDs _ownedEntities;
+};
+
 // Ownership is a tree: a player owns cities, a city its land. It has two layers, the live objects and the ids in the
 // owner's saved record; `includingPersistentLayer` changes both. `silently` skips notifications.
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
+#include "hexmap/cities/BaseCity.h"
 
 namespace vexa
 {
@@ -58,6 +59,8 @@ void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData
     type.Field("TN", &PlayerPersistentData::TeamNumber);
     type.Field("PSet", &PlayerPersistentData::PlayerPreset);
     type.Field("Col", &PlayerPersistentData::Color);
+    type.Field("ResTree", &PlayerPersistentData::ResearchTreePreset);
+    type.Field("Research", &PlayerPersistentData::ResearchPersistentData).TypeAlways();
     type.Field("CCity", &PlayerPersistentData::CapitalCityEID);
     type.Field("Own", &PlayerPersistentData::_ownedEntities).OmittedAtDefault();
 }
@@ -68,6 +71,23 @@ void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjec
 {
     Data = std::move(record);
     ABasePlayer::Initialize(saveObject, currencies, relations);
+    if (!Data->ResearchTreePreset)
+        return;
+    ResearchTree = engine::Content::Get().Copy(*Data->ResearchTreePreset);
+    ResearchTree->SetUp();
+    ResearchTree->LinkTreePersistentData(Data->ResearchPersistentData);
+}
+
+std::vector<AvailableTechnology> Player::GetUnitTechnologies(ResearchScope scope) const
+{
+    return ResearchTree ? GetSortedBuildUnitTechnologies(*ResearchTree, *Wallet(), scope)
+                        : std::vector<AvailableTechnology>();
+}
+
+void Player::UpdateResearchCostIncrement()
+{
+    if (ResearchTree)
+        ResearchTree->CostIncrement = GetCountOfOwnedEntitiesOfType<BaseCity>(*this) - 1;
 }
 
 Player* CastToPlayerOwner(const IRelatedEntity* relatedEntity)

@@ -5,6 +5,7 @@
 #include "hexmap/presets/CityPreset.h"
 #include "hexmap/presets/TerrainTilePreset.h"
 #include "hexmap/records/MapObjectRecords.h"
+#include "hexmap/research/ResearchTree.h"
 #include "hexmap/turns/PlayerBrain.h"
 
 namespace vexa
@@ -20,7 +21,7 @@ public:
 };
 
 /// A player's record. Which of it stands in a save, and under which names, is up to the game's own record.
-class IPlayerPersistentData : public AUniqueEntityPersistentData, public IOwnerEntityData
+class IPlayerPersistentData : public AUniqueEntityPersistentData, public OwnerEntityData
 {
 public:
     using AUniqueEntityPersistentData::AUniqueEntityPersistentData;
@@ -32,16 +33,6 @@ public:
     /// The asset; the player gets a copy.
     engine::Ref<PlayerBrain> Brain;
     vexa::PlayerWalletData PlayerWalletData;
-
-    const std::vector<std::int32_t>& OwnedEntities() const override { return _ownedEntities.All(); }
-    using IOwnerEntityData::RegisterOwnedObject;
-    void RegisterOwnedObject(std::int32_t entityID) override { _ownedEntities.Register(entityID); }
-    using IOwnerEntityData::UnregisterOwnedObject;
-    bool UnregisterOwnedObject(std::int32_t entityID) override { return _ownedEntities.Unregister(entityID); }
-    bool IsRegisteredAsOwnedObject(std::int32_t entityID) const { return _ownedEntities.Has(entityID); }
-
-protected:
-    OwnedEntityIDs _ownedEntities;
 };
 
 /// One side of a match: what it owns, its currencies, its brain, and how it last looked at the map.
@@ -88,6 +79,10 @@ public:
 
     std::int32_t TeamNumber = 0;
     std::int32_t CapitalCityEID = 0;
+    /// The asset; the player gets a copy.
+    engine::Ref<ResearchTree> ResearchTreePreset;
+    /// One for each research of the tree.
+    std::vector<std::shared_ptr<vexa::ResearchPersistentData>> ResearchPersistentData;
 
     static void Describe(engine::TypeDescription<PlayerPersistentData>& type);
 };
@@ -97,6 +92,8 @@ class Player : public ABasePlayer
 {
 public:
     std::shared_ptr<PlayerPersistentData> Data;
+    /// The player's own; null when there is nothing to research.
+    std::unique_ptr<vexa::ResearchTree> ResearchTree;
     /// Technologies switch these on.
     bool CanDisbandUnits = false;
     bool CanDestroyBuildings = false;
@@ -111,6 +108,10 @@ public:
     {
         return Data->PlayerPreset ? Data->PlayerPreset->CityPreset.Get() : nullptr;
     }
+    /// What it could build in its cities, with prices.
+    std::vector<AvailableTechnology> GetUnitTechnologies(ResearchScope scope) const;
+    /// After the number of its cities changed.
+    void UpdateResearchCostIncrement();
 };
 
 /// The player at the top of whatever this is, the entity itself included; null when there is none.

@@ -2,6 +2,7 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
+#include "hexmap/research/ResearchTree.h"
 
 #include <algorithm>
 
@@ -41,6 +42,7 @@ void CityPreset::Describe(engine::TypeDescription<CityPreset>& type)
 void PlayerPreset::Describe(engine::TypeDescription<PlayerPreset>& type)
 {
     type.Field("CityPreset", &PlayerPreset::CityPreset);
+    type.Field("ResearchTree", &PlayerPreset::ResearchTree);
     type.Field("RaceTitle", &PlayerPreset::RaceTitle);
     type.Field("RaceDescription", &PlayerPreset::RaceDescription);
     type.Field("RaceColor", &PlayerPreset::RaceColor);

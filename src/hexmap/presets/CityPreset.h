@@ -42,11 +42,14 @@ private:
     int Total(int level, int CityLevelBonus::*gain) const;
 };
 
+class ResearchTree;
+
 /// A race that a player can be.
 class PlayerPreset : public engine::Asset
 {
 public:
     engine::Ref<vexa::CityPreset> CityPreset;
+    engine::Ref<vexa::ResearchTree> ResearchTree;
     std::string RaceTitle;
     std::string RaceDescription;
     engine::Color RaceColor;

@@ -31,6 +31,10 @@ constexpr TerrainTag operator&(TerrainTag a, TerrainTag b)
 {
     return static_cast<TerrainTag>(static_cast<std::int32_t>(a) & static_cast<std::int32_t>(b));
 }
+constexpr TerrainTag operator~(TerrainTag a)
+{
+    return static_cast<TerrainTag>(~static_cast<std::int32_t>(a));
+}
 
 /// The ground of a cell: in the game, one preset per height.
 class TerrainTilePreset : public AMapObjectPreset

@@ -1,5 +1,7 @@
 #include "hexmap/world/AGameWorld.h"
 
+#include "hexmap/units/ABaseUnit.h"
+
 #include <algorithm>
 
 namespace vexa
@@ -33,6 +35,20 @@ void AGameWorldBase::RegisterEntity(IUniqueEntity& entity)
         _entities.emplace_back(&entity);
     else
         _entities[at->second] = &entity;
+    if (auto* unit = dynamic_cast<ABaseUnit*>(&entity))
+    {
+        std::erase_if(_units, [&](const auto& each) { return !each || each == unit; });
+        _units.emplace_back(unit);
+    }
+}
+
+std::vector<ABaseUnit*> AGameWorldBase::Units() const
+{
+    std::vector<ABaseUnit*> units;
+    for (const auto& unit : _units)
+        if (unit)
+            units.push_back(unit.Get());
+    return units;
 }
 
 ABaseCurrencyDefinition* AGameWorldBase::GetWorldCurrency(const std::string& uniqueID) const

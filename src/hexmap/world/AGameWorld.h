@@ -28,6 +28,8 @@ public:
     /// Takes the place of an earlier one with its number.
     void RegisterEntity(IUniqueEntity& entity);
 
+    std::vector<ABaseUnit*> Units() const override;
+
     /// Those of its map. Null when there is none with this id.
     const std::vector<engine::Ref<ABaseCurrencyDefinition>>& WorldCurrencies() const
     {
@@ -51,6 +53,7 @@ protected:
     void TellEntitiesAwake();
     void ClearEntities()
     {
+        _units.clear();
         _entities.clear();
         _entityIndex.clear();
     }
@@ -61,6 +64,7 @@ private:
     /// In the order of registering, and where each number is.
     std::vector<engine::Ref<IUniqueEntity>> _entities;
     std::unordered_map<std::int32_t, std::size_t> _entityIndex;
+    std::vector<engine::Ref<ABaseUnit>> _units;
 };
 
 /// A world of cells of class TCell and players of class TPlayer.

@@ -25,6 +25,8 @@ public:
 
     std::vector<ABaseCell*> Cells() const { return AllCells(); }
     std::vector<ABasePlayer*> Players() const { return AllPlayers(); }
+    /// Those on cells and in transports, in the order in which they came.
+    virtual std::vector<ABaseUnit*> Units() const = 0;
     /// Null before the world is loaded.
     virtual IMapData* MapData() const = 0;
     virtual IMapEventAggregator* GetMapEventAggregator() const = 0;

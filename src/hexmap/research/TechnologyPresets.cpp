@@ -1,0 +1,261 @@
+#include "hexmap/research/TechnologyPresets.h"
+
+#include "engine/describe/TypeDescription.h"
+#include "hexmap/actions/MapActions.h"
+#include "hexmap/cities/BaseCity.h"
+#include "hexmap/land/OwnedLand.h"
+#include "hexmap/world/IGameWorld.h"
+
+#include <algorithm>
+
+namespace vexa
+{
+namespace
+{
+
+template <class Presets>
+bool Has(const Presets& presets, const AMapObjectPreset* preset)
+{
+    return preset && std::ranges::any_of(presets, [&](const auto& each) { return each.Get() == preset; });
+}
+
+/// The first thing on the cell that is one of these; null when there is none.
+IMapObject* FindMapObject(const ABaseCell& cell, const std::vector<engine::Ref<AMapObjectPreset>>& presets)
+{
+    for (IMapObject* mapObject : cell.GetCellEntitiesOfType<IMapObject>())
+        if (Has(presets, mapObject->Preset()))
+            return mapObject;
+    return nullptr;
+}
+
+const TerrainTilePreset* TerrainOf(const ABaseCell& cell)
+{
+    return cell.Data->Terrain.TerrainTilePreset.Get();
+}
+
+ABaseUnit* UnitOn(const ABaseCell& cell)
+{
+    const auto units = cell.Units();
+    return units.empty() ? nullptr : units.front();
+}
+
+} // namespace
+
+// --- Valid where ---
+
+bool BuildStructureTechnologyPreset::IsValidFor(IGameWorldState& world, ABaseCell& cell) const
+{
+    const Player* player = GetLandPlayer(cell);
+    if (OnlyOnOwnedCell && (!player || player != world.CurrentPlayer()))
+        return false;
+    if (!AllowedTilePresets.empty() && !Has(AllowedTilePresets, TerrainOf(cell)))
+        return false;
+    if (!RequiredMapObjectPresets.empty() && !FindMapObject(cell, RequiredMapObjectPresets))
+        return false;
+    return std::ranges::none_of(ForbiddenTags, [&](const std::string& tag) { return cell.AllTags().contains(tag); });
+}
+
+bool ARemoveMapObjectTechnologyPreset::IsValidFor(IGameWorldState& world, ABaseCell& cell) const
+{
+    const ABasePlayer* current = world.CurrentPlayer();
+    const Player* landPlayer = GetLandPlayer(cell);
+    if (!current || (landPlayer ? landPlayer != current : OnlyOnOwnedCell))
+        return false;
+    if (OnlyByUnit && CastRootOwnerToPlayer(UnitOn(cell)) != current)
+        return false;
+    return !FindMapObject(cell, ForbiddingObjects) && GetMapObjectToRemove(cell);
+}
+
+bool GatherResourceWithUnitTechnologyPreset::IsValidFor(IGameWorldState& world, ABaseCell& cell) const
+{
+    const ABaseUnit* unit = UnitOn(cell);
+    return unit && unit->BaseData()->ActionPoints() > 0 && GatherResourceTechnologyPreset::IsValidFor(world, cell);
+}
+
+bool UnitBonusStatsTechnologyPreset::IsValidFor(const ABaseUnit& unit) const
+{
+    const ABaseCell* cell = unit.Cell();
+    return cell && (Has(SourceTiles, TerrainOf(*cell)) || FindMapObject(*cell, SourceMapObjects));
+}
+
+IMapObject* RemoveMapObjectTechnologyPreset::GetMapObjectToRemove(const ABaseCell& cell) const
+{
+    return FindMapObject(cell, {RemovableObjectPreset});
+}
+
+IMapObject* RemoveMapObjectsTechnologyPreset::GetMapObjectToRemove(const ABaseCell& cell) const
+{
+    return FindMapObject(cell, RemovableObjects);
+}
+
+// --- Done there ---
+
+void ARemoveMapObjectTechnologyPreset::ApplyTechnology(IGameWorldState& world, ABaseCell& onCell) const
+{
+    IMapObject* mapObject = GetMapObjectToRemove(onCell);
+    if (!mapObject)
+        return;
+    Reward(world, onCell, *mapObject);
+    if (IMapSequencer* sequencer = world.GetMapSequencer())
+    {
+        sequencer->PrependMapEvent(MoveCameraSAction::To(*mapObject), true);
+        sequencer->AppendMapEvent(std::make_shared<DestroyOnMapSAction>(*mapObject, 0.8f));
+    }
+}
+
+void GatherResourceTechnologyPreset::Pay(IGameWorldState& world, const Player* player, IMapObject& mapObject) const
+{
+    if (player && world.GetMapEventAggregator())
+        world.GetMapEventAggregator()->Trigger(
+            AddCurrencyToPlayerEvent(OneTimeRewards, player->PlayerNumber(), &mapObject));
+}
+
+void GatherResourceTechnologyPreset::Reward(IGameWorldState& world, ABaseCell& onCell, IMapObject& mapObject) const
+{
+    Pay(world, GetLandPlayer(onCell), mapObject);
+}
+
+void GatherResourceWithUnitTechnologyPreset::Reward(IGameWorldState& world, ABaseCell& onCell,
+                                                    IMapObject& mapObject) const
+{
+    ABaseUnit* unit = UnitOn(onCell);
+    const Player* player = CastRootOwnerToPlayer(unit);
+    if (!player)
+        return;
+    Pay(world, player, mapObject);
+    unit->SpendActionPoint();
+}
+
+void GatherCityResourceTechnologyPreset::Reward(IGameWorldState& world, ABaseCell& onCell, IMapObject& mapObject) const
+{
+    BaseCity* city = GetLandCity(onCell);
+    if (city && world.GetMapEventAggregator())
+        world.GetMapEventAggregator()->Trigger(AddPopulationToCityEvent(city, Population.Value, &mapObject));
+}
+
+// --- For the whole player ---
+
+void DestroyBuildingsTechnology::OnUnlockTechnology(Player& player, IGameWorldState&) const
+{
+    player.CanDestroyBuildings = true;
+}
+
+void DisbandUnitsTechnology::OnUnlockTechnology(Player& player, IGameWorldState&) const
+{
+    player.CanDisbandUnits = true;
+}
+
+void UnitMovementTechnologyPreset::OnUnlockTechnology(Player& player, IGameWorldState&) const
+{
+    player.AllowUnitMovementOn(AllowUnitMovementOn);
+}
+
+void UnitBonusStatsTechnologyPreset::OnUnlockTechnology(Player& player, IGameWorldState&) const
+{
+    ExecuteOnOwnedEntitiesOfType<ABaseUnit>(player, [](ABaseUnit& unit) { unit.UpdateUnitStatBonuses(); });
+}
+
+void RevealResourceTechnology::OnUnlockTechnology(Player&, IGameWorldState& world) const
+{
+    for (const ABaseCell* cell : world.Cells())
+        for (HiddenMapResource* resource : cell->GetCellEntitiesOfType<HiddenMapResource>())
+            if (ResourcePreset && resource->Preset() == ResourcePreset.Get())
+            {
+                resource->Data->Discovered = true;
+                if (IMapEntityGraphic* graphic = resource->Graphic())
+                    graphic->UpdateState(*resource);
+            }
+}
+
+// --- Files ---
+
+void TechnologyPreset::Describe(engine::TypeDescription<TechnologyPreset>& type)
+{
+    type.Field("TitleTerm", &TechnologyPreset::TitleTerm);
+    type.Field("DescriptionTerm", &TechnologyPreset::DescriptionTerm);
+    type.Field("Icon", &TechnologyPreset::Icon);
+    type.Field("ShowInResearch", &TechnologyPreset::ShowInResearch);
+}
+
+void OnCellTechnologyPreset::Describe(engine::TypeDescription<OnCellTechnologyPreset>& type)
+{
+    type.Extends<TechnologyPreset>();
+    type.Field("BaseCost", &OnCellTechnologyPreset::BaseCost);
+}
+
+void ABuildStructureTechnologyPreset::Describe(engine::TypeDescription<ABuildStructureTechnologyPreset>& type)
+{
+    type.Extends<OnCellTechnologyPreset>();
+    type.Field("BuildablePreset", &ABuildStructureTechnologyPreset::BuildablePreset);
+}
+
+void BuildStructureTechnologyPreset::Describe(engine::TypeDescription<BuildStructureTechnologyPreset>& type)
+{
+    type.Extends<ABuildStructureTechnologyPreset>();
+    type.Field("OnlyOnOwnedCell", &BuildStructureTechnologyPreset::OnlyOnOwnedCell);
+    type.Field("AllowedTilePresets", &BuildStructureTechnologyPreset::AllowedTilePresets);
+    type.Field("RequiredMapObjectPresets", &BuildStructureTechnologyPreset::RequiredMapObjectPresets);
+    type.Field("ForbiddenTags", &BuildStructureTechnologyPreset::ForbiddenTags);
+}
+
+void BuildUnitTechnologyPreset::Describe(engine::TypeDescription<BuildUnitTechnologyPreset>& type)
+{
+    type.Extends<TechnologyPreset>();
+    type.Field("UnlockedUnitPreset", &BuildUnitTechnologyPreset::UnlockedUnitPreset);
+    type.Field("Order", &BuildUnitTechnologyPreset::Order);
+}
+
+void ARemoveMapObjectTechnologyPreset::Describe(engine::TypeDescription<ARemoveMapObjectTechnologyPreset>& type)
+{
+    type.Extends<OnCellTechnologyPreset>();
+    type.Field("OnlyOnOwnedCell", &ARemoveMapObjectTechnologyPreset::OnlyOnOwnedCell);
+    type.Field("OnlyByUnit", &ARemoveMapObjectTechnologyPreset::OnlyByUnit);
+    type.Field("ForbiddingObjects", &ARemoveMapObjectTechnologyPreset::ForbiddingObjects);
+}
+
+void RemoveMapObjectTechnologyPreset::Describe(engine::TypeDescription<RemoveMapObjectTechnologyPreset>& type)
+{
+    type.Extends<ARemoveMapObjectTechnologyPreset>();
+    type.Field("RemovableObjectPreset", &RemoveMapObjectTechnologyPreset::RemovableObjectPreset);
+}
+
+void RemoveMapObjectsTechnologyPreset::Describe(engine::TypeDescription<RemoveMapObjectsTechnologyPreset>& type)
+{
+    type.Extends<ARemoveMapObjectTechnologyPreset>();
+    type.Field("RemovableObjects", &RemoveMapObjectsTechnologyPreset::RemovableObjects);
+}
+
+void GatherResourceTechnologyPreset::Describe(engine::TypeDescription<GatherResourceTechnologyPreset>& type)
+{
+    type.Extends<RemoveMapObjectTechnologyPreset>();
+    type.Field("_resourceCurrencyAmountsInt", &GatherResourceTechnologyPreset::OneTimeRewards);
+}
+
+void GatherCityResourceTechnologyPreset::Describe(engine::TypeDescription<GatherCityResourceTechnologyPreset>& type)
+{
+    type.Extends<RemoveMapObjectTechnologyPreset>();
+    type.Field("Population", &GatherCityResourceTechnologyPreset::Population);
+}
+
+void UnitMovementTechnologyPreset::Describe(engine::TypeDescription<UnitMovementTechnologyPreset>& type)
+{
+    type.Extends<TechnologyPreset>();
+    type.Field("AllowUnitMovementOn", &UnitMovementTechnologyPreset::AllowUnitMovementOn);
+}
+
+void UnitBonusStatsTechnologyPreset::Describe(engine::TypeDescription<UnitBonusStatsTechnologyPreset>& type)
+{
+    type.Extends<TechnologyPreset>();
+    type.Field("SourceTiles", &UnitBonusStatsTechnologyPreset::SourceTiles);
+    type.Field("SourceMapObjects", &UnitBonusStatsTechnologyPreset::SourceMapObjects);
+    type.Field("_bonusStats", &UnitBonusStatsTechnologyPreset::BonusStats);
+}
+
+void RevealResourceTechnology::Describe(engine::TypeDescription<RevealResourceTechnology>& type)
+{
+    type.Extends<TechnologyPreset>();
+    type.Field("ResourcePreset", &RevealResourceTechnology::ResourcePreset);
+    type.Field("BaseCost", &RevealResourceTechnology::BaseCost);
+}
+
+} // namespace vexa
