@@ -38,8 +38,11 @@ void SkarnLevelManager::UnregisterOnTeardown()
 
 void SkarnLevelManager::OnStarted()
 {
-    if (!engine::Application::Get().OpenRequest().empty())
-        StartRoutine(OpenRequestedLevel());
+    if (engine::Application::Get().OpenRequest().empty())
+        return;
+    // Whoever asks for a level needs no lesson first.
+    GlobalData::ApplicationData().TutorialPlayed = true;
+    StartRoutine(OpenRequestedLevel());
 }
 
 engine::Routine SkarnLevelManager::OpenRequestedLevel()
@@ -53,7 +56,7 @@ engine::Routine SkarnLevelManager::OpenRequestedLevel()
     int world = 0;
     int level = 0;
     if (std::sscanf(engine::Application::Get().OpenRequest().c_str(), "%d-%d", &world, &level) == 2)
-        GenerateLevel(world - 1, level - 1, true);
+        GenerateLevel(world - 1, level - 1, false);
     engine::Application::Get().SetOpenRequest({});
 }
 

@@ -12,6 +12,9 @@ namespace skarn
 /// A lesson, as a designer makes it.
 class ABaseTutorialPreset : public engine::Asset
 {
+public:
+    /// A new copy of its little map, with this player on it.
+    virtual std::shared_ptr<SkarnMapData> GetMapData(const vexa::MapGeneratedPlayer& player) const = 0;
 };
 
 /// The lesson that comes before a level, once.

@@ -22,6 +22,7 @@
 #include "progress/ProgressTypes.h"
 #include "services/ServicesTypes.h"
 #include "ui/level/LevelUITypes.h"
+#include "tutorial/TutorialTypes.h"
 #include "ui/UiTypes.h"
 #include "view/ViewTypes.h"
 
@@ -48,6 +49,7 @@ void OpenGameContent()
     RegisterOffersTypes(types);
     RegisterCampaignTypes(types);
     RegisterGameUiTypes(types);
+    RegisterTutorialTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));

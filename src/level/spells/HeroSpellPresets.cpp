@@ -40,8 +40,8 @@ PlayerSpawnObjectSpellSAction::Setup AddRange(int range)
 
 } // namespace
 
-std::shared_ptr<vexa::ASequenceAction>
-ASkarnCountedSpellPreset::GetSpellSAction(SkarnGameWorld& world, int level, const std::string& heroId) const
+std::shared_ptr<vexa::ASequenceAction> ASkarnCountedSpellPreset::GetSpellSAction(SkarnGameWorld& world, int level,
+                                                                                 const std::string& heroId) const
 {
     GlobalData::StatisticsData().AddSpellCount(heroId, 1, GetCount(level));
     GlobalData::StatisticsDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
@@ -90,16 +90,16 @@ void SkarnHeroSpellProjectileShotPreset::Cast(SkarnGameWorld& world, int level) 
     const int length = GetLength(level);
     // Each one sees the land that those before it have won.
     for (int i = 0; i < GetCount(level); ++i)
-        PlayNext(world, std::make_shared<vexa::CallbackSequenceAction>(
-                            &world, [this, &world, length] { Shoot(world, length); }));
+        PlayNext(world, std::make_shared<vexa::CallbackSequenceAction>(&world, [this, &world, length]
+                                                                       { Shoot(world, length); }));
 }
 
 void SkarnHeroSpellProjectileShotPreset::Shoot(SkarnGameWorld& world, int length) const
 {
     const Direction direction = GetBestDirectionToConvert(*world.PlayerHeroUnit->Cell, length);
     if (direction != Direction::Undefined)
-        return PlayNext(world, std::make_shared<PlayerProjectileShotSpellAction>(
-                                   world, ProjectileTemplate, length, std::vector{direction}));
+        return PlayNext(world, std::make_shared<PlayerProjectileShotSpellAction>(world, ProjectileTemplate, length,
+                                                                                 std::vector{direction}));
     if (SkarnHexCell* cell = GetNewCell(world))
         PlayNext(world, std::make_shared<PlayerMoveHeroSpellSAction>(world, *cell, LandParticlesTemplate));
 }
@@ -155,13 +155,13 @@ std::shared_ptr<PlayerSpawnObjectSpellSAction>
 SkarnHeroSpellSpawnObjectPreset::MakeAction(SkarnGameWorld& world, int level,
                                             PlayerSpawnObjectSpellSAction::Setup setup) const
 {
-    const bool wakes = std::ranges::any_of(
-        LevelUpSettings,
-        [level](const auto& settings)
-        {
-            return dynamic_cast<const AutomaticallyTriggerAfterSpawnLevelUp*>(settings.Get()) &&
-                   settings->RequiredLevel <= level;
-        });
+    const bool wakes =
+        std::ranges::any_of(LevelUpSettings,
+                            [level](const auto& settings)
+                            {
+                                return dynamic_cast<const AutomaticallyTriggerAfterSpawnLevelUp*>(settings.Get()) &&
+                                       settings->RequiredLevel <= level;
+                            });
     return std::make_shared<PlayerSpawnObjectSpellSAction>(world, *ObjectToSpawn, SpawnParticlesTemplate,
                                                            GetCount(level), wakes, RiseSeconds, std::move(setup));
 }
@@ -192,8 +192,7 @@ std::vector<LevelUpParam> SkarnHeroSpellSpawnObjectPreset::GetSpellParamValues(i
 void SkarnHeroSpellSpawnGeyserPreset::Cast(SkarnGameWorld& world, int level) const
 {
     const int projectiles = Sum(level, &AdditionalProjectilesLevelUp::AdditionalProjectiles);
-    const auto addRange =
-        AddRange<SkarnGeyserMapObject>(Sum(level, &AdditionalGeyserRangeLevelUp::AdditionalRange));
+    const auto addRange = AddRange<SkarnGeyserMapObject>(Sum(level, &AdditionalGeyserRangeLevelUp::AdditionalRange));
     CastNext(world, level,
              [projectiles, addRange](vexa::IBuildableMapObject& object)
              {
@@ -208,9 +207,9 @@ std::vector<LevelUpParam> SkarnHeroSpellSpawnGeyserPreset::GetSpellParamValues(i
     auto values = SkarnHeroSpellSpawnObjectPreset::GetSpellParamValues(level);
     if (const auto* geyser = dynamic_cast<const SkarnGeyserMapObjectPreset*>(ObjectToSpawn.Get()))
     {
-        values.push_back(Number(ProjectileCountLocParam,
-                                Sum(level, &AdditionalProjectilesLevelUp::AdditionalProjectiles) +
-                                    geyser->NumberToConvert));
+        values.push_back(
+            Number(ProjectileCountLocParam,
+                   Sum(level, &AdditionalProjectilesLevelUp::AdditionalProjectiles) + geyser->NumberToConvert));
         values.push_back(
             Number(RangeLocParam, Sum(level, &AdditionalGeyserRangeLevelUp::AdditionalRange) + geyser->Range));
     }

@@ -292,8 +292,8 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
     for (SkarnHexCell* cell : cells)
     {
         co_await Pass(SecondsBetween, DeltaTime);
-        puffs.push_back(Effect::Plain(_spawnParticles, _world->WorldGraphics->GetSceneObject(),
-                                      cell->GetTransform().Position()));
+        puffs.push_back(
+            Effect::Plain(_spawnParticles, _world->WorldGraphics->GetSceneObject(), cell->GetTransform().Position()));
         PlaySound("Hero_Spell_Spawn");
         co_await Pass(SecondsBetween, DeltaTime);
         Spawn(*cell);
@@ -303,8 +303,7 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
 
 void PlayerSpawnObjectSpellSAction::Spawn(SkarnHexCell& cell)
 {
-    const auto object =
-        _world->CreateNewBuildableMapObject(*_objectToSpawn, cell, nullptr, vexa::Direction::N);
+    const auto object = _world->CreateNewBuildableMapObject(*_objectToSpawn, cell, nullptr, vexa::Direction::N);
     if (!object)
         return;
     if (_setupObject)

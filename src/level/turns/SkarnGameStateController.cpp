@@ -126,7 +126,7 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
     if (_isDecided || !IsInState<vexa::WaitingForInputState>())
         return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
-    if (cell.IsOwned() || !cell.IsConvertible() || !IsCellPossibleToConnect(cell))
+    if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))
         return;
     const int climb = cell.HeightLevel() - LevelWorld->CurrentHeightLevel();
     if (climb == 0)
@@ -162,7 +162,7 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    return !_isDecided && IsInState<vexa::WaitingForInputState>();
+    return !_isDecided && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
 }
 
 void SkarnGameStateController::HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event)
@@ -184,6 +184,7 @@ void SkarnGameStateController::HandlePlayerChangedHeightEvent(const PlayerChange
 void SkarnGameStateController::PlayMove(SkarnGamePlayer* player, bool isCounted,
                                         std::shared_ptr<vexa::ASequenceAction> action)
 {
+    OnMoveBegins();
     auto* bus = MapEventAggregator();
     bus->Trigger(ComboCounterEvent(ComboEventType::Reset, 0));
     const int ownedCountBefore = static_cast<int>(LevelWorld->OwnedCells().size());
@@ -199,7 +200,7 @@ void SkarnGameStateController::PlayMove(SkarnGamePlayer* player, bool isCounted,
 void SkarnGameStateController::PayMana(int ownedCountBefore, bool isCounted)
 {
     const int gained = static_cast<int>(LevelWorld->OwnedCells().size()) - ownedCountBefore;
-    const int mana = LevelWorld->ShouldEnableMana() ? gained + LevelWorld->ComboCounter : 0;
+    const int mana = GetManaForMove(gained);
     MapEventAggregator()->Trigger(ComboCounterEvent(ComboEventType::Reset, 0));
     LevelWorld->PlayerMana->AddPlayerMana(mana, {this, [this, ownedCountBefore, isCounted]
                                                  {
@@ -208,6 +209,11 @@ void SkarnGameStateController::PayMana(int ownedCountBefore, bool isCounted)
                                                      if (isCounted)
                                                          MapEventAggregator()->Trigger(TurnEndedEvent(false));
                                                  }});
+}
+
+int SkarnGameStateController::GetManaForMove(int wonCells) const
+{
+    return LevelWorld->ShouldEnableMana() ? wonCells + LevelWorld->ComboCounter : 0;
 }
 
 void SkarnGameStateController::FinishActions(int ownedCountBefore)

@@ -51,6 +51,22 @@ protected:
     bool ShouldShowHintImmediately(bool isOnlyMove) const override;
     void OnStarted() override;
 
+    // What lessons do in their own way.
+
+    /// May the player win it with a tap now?
+    virtual bool CanTap(SkarnHexCell& cell) const { return IsCellPossibleToConnect(cell); }
+    virtual bool AcceptsMoves() const { return true; }
+    /// A move was accepted.
+    virtual void OnMoveBegins() {}
+    /// For so many cells.
+    virtual int GetManaForMove(int wonCells) const;
+    /// After everything that a move brings, and at the start.
+    virtual void CheckEndGameCondition();
+    virtual void HandleLevelEndedEvent(const LevelEndedEvent& event);
+    virtual void HandleRestartLevelEvent(const SkarnRestartLevelEvent& event);
+    virtual void HandleNextLevelEvent(const SkarnNextLevelEvent& event);
+    void ShowStart();
+
 private:
     void HandleCellClickedEvent(const vexa::CellClickedEvent& event);
     void HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event);
@@ -61,9 +77,6 @@ private:
     void HandleAddCurrencyToPlayerEvent(const vexa::AddCurrencyToPlayerEvent& event);
     void HandleChangeGameSpeedEvent(const ChangeGameSpeedEvent& event);
     void HandleAddBonusMovesEvent(const AddBonusMovesEvent& event);
-    void HandleLevelEndedEvent(const LevelEndedEvent& event);
-    void HandleRestartLevelEvent(const SkarnRestartLevelEvent& event);
-    void HandleNextLevelEvent(const SkarnNextLevelEvent& event);
     void HandleQuitMapEvent(const QuitMapEvent& event);
 
     /// May the player begin a move? While one plays, asking only makes it faster.
@@ -72,9 +85,7 @@ private:
     void PlayMove(SkarnGamePlayer* player, bool isCounted, std::shared_ptr<vexa::ASequenceAction> action);
     void PayMana(int ownedCountBefore, bool isCounted);
     void FinishActions(int ownedCountBefore);
-    void ShowStart();
     void AddStartingMana();
-    void CheckEndGameCondition();
     void OnGameLost();
     void OfferMoves();
     void GenerateLevel(int levelNumber) const;

@@ -5,8 +5,8 @@
 namespace skarn
 {
 
-Effect::Effect(const engine::Ref<engine::SceneObject>& original, engine::SceneObject& parent,
-               const glm::vec3& position, const glm::quat& rotation)
+Effect::Effect(const engine::Ref<engine::SceneObject>& original, engine::SceneObject& parent, const glm::vec3& position,
+               const glm::quat& rotation)
 {
     if (!original)
         return;
@@ -17,7 +17,8 @@ Effect::Effect(const engine::Ref<engine::SceneObject>& original, engine::SceneOb
 Effect Effect::Plain(const engine::Ref<engine::SceneObject>& original, engine::SceneObject& parent,
                      const glm::vec3& position, float scale)
 {
-    Effect effect(original, parent, position, original ? original->GetTransform().LocalRotation() : glm::quat(1, 0, 0, 0));
+    Effect effect(original, parent, position,
+                  original ? original->GetTransform().LocalRotation() : glm::quat(1, 0, 0, 0));
     effect.Scale(scale);
     return effect;
 }

@@ -263,6 +263,8 @@ void SkarnGameWorld::SetCurrentHeightLevel(int level)
 
 bool SkarnGameWorld::ShouldEnableMana() const
 {
+    if (_mapData->HasSpells)
+        return *_mapData->HasSpells;
     return _mapData->WorldIndex() > 0 || (_mapData->WorldIndex() == 0 && _mapData->LevelNumber() > 2);
 }
 

@@ -6,6 +6,8 @@
 #include "level/world/LevelRecords.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 
+#include <optional>
+
 namespace skarn
 {
 
@@ -19,6 +21,8 @@ public:
                  engine::Ref<SkarnNodeMapGenerator> mapGenerator, const vexa::MapGenerationResult& map);
 
     engine::Ref<SkarnNodeMapGenerator> MapGenerator;
+    /// Are there spells? Else the number of the level says it.
+    std::optional<bool> HasSpells;
     engine::Ref<SkarnPlayerHeroPreset> PlayerCharecterPreset;
     vexa::Position2D PlayerCharacterPosition;
     /// In the order of their buttons.

@@ -2,8 +2,8 @@
 
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/ui/layout/LayoutGroup.h"
 #include "engine/motion/UiTweens.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 using vexa::ABaseCurrencyDefinition;
 

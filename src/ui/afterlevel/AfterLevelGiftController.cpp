@@ -97,8 +97,8 @@ void AfterLevelGiftController::OnGiftClicked()
         return;
     const int claimed = data.GiftsClaimed;
     const int fragments = GiftArgs.FragmentAmount + AdditionPerOpenedGift.FragmentAdditionPerFiveGifts * (claimed / 5);
-    GiftInputArgs gift = GiftArgs.WithRewards(
-        GiftArgs.CoinAmount + claimed * AdditionPerOpenedGift.CoinAdditionPerGift, fragments, 2 * fragments);
+    GiftInputArgs gift = GiftArgs.WithRewards(GiftArgs.CoinAmount + claimed * AdditionPerOpenedGift.CoinAdditionPerGift,
+                                              fragments, 2 * fragments);
     gift.HeroFragmentType = claimed <= _numberOfInitialGifts ? FragmentType::SelectedHero : FragmentType::RandomHero;
     SendGameEvent(ClaimGiftEvent, std::make_shared<GiftInputArgs>(gift));
 }

@@ -87,7 +87,8 @@ void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& from
                                                            const engine::Delegate<>& onFinished)
 {
     if (_isGiftAvailable)
-        return FlyParticle(fromPosition, *_lastChunkTransform, {this, [this, onFinished] { FillLastChunk(onFinished); }});
+        return FlyParticle(fromPosition, *_lastChunkTransform,
+                           {this, [this, onFinished] { FillLastChunk(onFinished); }});
     if (!_isNewlyWon)
         return onFinished();
     GlobalProgressMidChunkController* chunk = _middleChunks[_completedLevels - _min - 1];
@@ -134,10 +135,9 @@ void GlobalProgressBarController::FillLastChunk(const engine::Delegate<>& onFini
 void GlobalProgressBarController::OpenGift()
 {
     const int levels = _completedLevels;
-    GiftInputArgs gift =
-        _giftWindowArgs.WithRewards(_giftWindowArgs.CoinAmount + _coinsPerLevel.For(levels),
-                                    _giftWindowArgs.FragmentAmount + _fragmentsPerLevel.For(levels),
-                                    _giftWindowArgs.FragmentAmountForAd);
+    GiftInputArgs gift = _giftWindowArgs.WithRewards(_giftWindowArgs.CoinAmount + _coinsPerLevel.For(levels),
+                                                     _giftWindowArgs.FragmentAmount + _fragmentsPerLevel.For(levels),
+                                                     _giftWindowArgs.FragmentAmountForAd);
     gift.HeroFragmentType = _numberOfInitialGifts >= levels / std::max(1, _progressIntervals)
                                 ? FragmentType::SelectedHero
                                 : FragmentType::RandomHero;

@@ -44,8 +44,7 @@ void SkarnCampaignScreenController::OnCreated()
 
 void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
 {
-    _currentWorldIndex =
-        GetParam<std::int32_t>(arguments).value_or(GlobalData::ApplicationData().CurrentWorldIndex);
+    _currentWorldIndex = GetParam<std::int32_t>(arguments).value_or(GlobalData::ApplicationData().CurrentWorldIndex);
     if (auto* parallax = AGame::Service<ParallaxManager>())
         parallax->SetVisible(true);
     if (auto* levels = AGame::Service<SkarnLevelManager>(); WorldTitle && levels)

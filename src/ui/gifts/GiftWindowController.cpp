@@ -110,8 +110,7 @@ void GiftWindowController::OpenGift()
     _isOpen = true;
     WindowAnimator->Play(OpenGiftState);
     OverlayCurrencies.clear();
-    for (const vexa::ABaseCurrencyDefinition* currency :
-         {CoinReward.GetDefinition(), _fragmentReward.GetDefinition()})
+    for (const vexa::ABaseCurrencyDefinition* currency : {CoinReward.GetDefinition(), _fragmentReward.GetDefinition()})
         if (currency)
             OverlayCurrencies.emplace_back(currency);
     if (auto* extensions = vexa::AGame::Service<WindowExtensions>())

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/sequencing/GraphicColorSequenceAction.h"
 #include "level/SkarnGame.h"
+#include "money/flyins/WalletChunks.h"
 #include "progress/GlobalData.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/level/SkarnIngameTopUI.h"
@@ -52,6 +53,9 @@ void ASkarnGameController::InitializeGame(std::shared_ptr<SkarnMapData> mapData)
     GameUIController->Initialize(*GameStateController);
     GameUIController->IngameTopUIController->SetTargetPlayerAndCurrency(world.CurrentPlayerNumber(),
                                                                         world.CellsToConvert);
+    if (GameUIController->ProgressChunks)
+        GameUIController->ProgressChunks->SetWalletAndCurrency(world.CurrentPlayer()->Wallet(),
+                                                               &world.ProgressCurrency());
     if (GameUIController->ScreenCover)
     {
         GameUIController->ScreenCover->SetEnabled(true);

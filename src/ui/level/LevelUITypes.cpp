@@ -3,6 +3,7 @@
 #include "engine/describe/TypeRegistry.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/HeightLevelsView.h"
+#include "ui/level/HexChunksManager.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/level/SkarnIngameTopUI.h"
 #include "ui/level/SkarnLevelScreenController.h"
@@ -17,6 +18,7 @@ void RegisterLevelUITypes(engine::TypeRegistry& types)
 {
     types.Add<BoosterButtonController>("BoosterButtonController");
     types.Add<CharacterMapUIController>("CharacterMapUIController");
+    types.Add<HexChunksManager>("HexChunksManager");
     types.Add<HeightLevelsView>("HeightLevelsView");
     types.Add<SkarnAutoCameraButtonControler>("SkarnAutoCameraButtonControler");
     types.Add<SkarnChangeColorButton>("SkarnChangeColorButton");

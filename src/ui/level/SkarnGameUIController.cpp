@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
+#include "money/flyins/WalletChunks.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnIngameTopUI.h"
@@ -194,6 +195,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("ScreenCover", &SkarnGameUIController::ScreenCover);
     type.Field("MainUI", &SkarnGameUIController::MainUI);
     type.Field("IngameTopUIController", &SkarnGameUIController::IngameTopUIController);
+    type.Field("ProgressChunks", &SkarnGameUIController::ProgressChunks);
     type.Field("PauseButton", &SkarnGameUIController::PauseButton);
     type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
     type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);

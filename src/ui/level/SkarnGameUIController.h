@@ -20,6 +20,7 @@ class SkarnAutoCameraButtonControler;
 class SkarnIngameTopUI;
 class SkarnNavigationUIController;
 class SpeedUpButtonController;
+class WalletChunksWrapper;
 
 /// Everything that lies over the map while a level is played, and the windows that a level opens. Levels and lessons
 /// use it.
@@ -32,6 +33,8 @@ public:
     engine::Ref<engine::Image> ScreenCover;
     engine::Ref<SkarnNavigationUIController> MainUI;
     engine::Ref<SkarnIngameTopUI> IngameTopUIController;
+    /// Hears what land is won, and lets it fly to the progress.
+    engine::Ref<WalletChunksWrapper> ProgressChunks;
     engine::Ref<engine::Button> PauseButton;
     engine::Ref<SkarnAutoCameraButtonControler> AutoCameraController;
     engine::Ref<SpeedUpButtonController> SpeedUpController;

@@ -9,7 +9,7 @@ namespace engine
 {
 class CanvasGroup;
 class Image;
-}
+} // namespace engine
 
 namespace vexa
 {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
-#include "level/SkarnGame.h"
 #include "level/events/LevelEvents.h"
+#include "level/SkarnGame.h"
 
 namespace skarn
 {
@@ -65,8 +65,7 @@ void SkarnOutOfTurnsWindowController::OnVideoPlaying(bool playing)
 
 void SkarnOutOfTurnsWindowController::ToggleCountdown()
 {
-    const bool runs =
-        !_videoPlaying && !_isPaused && !_isDecided && HasFocus() && State() == vexa::WindowState::Opened;
+    const bool runs = !_videoPlaying && !_isPaused && !_isDecided && HasFocus() && State() == vexa::WindowState::Opened;
     const bool isRunning = _countdownRoutine && !_countdownRoutine->Done();
     if (runs && !isRunning)
         _countdownRoutine = StartRoutine(CountDown());

@@ -1,0 +1,154 @@
+#include "tutorial/TutorialHintsController.h"
+
+#include "economy/CurrencyManager.h"
+#include "engine/describe/TypeDescription.h"
+#include "engine/motion/UiTweens.h"
+#include "view/screens/ScreenManager.h"
+
+namespace skarn
+{
+namespace
+{
+
+constexpr float AppearSeconds = 0.5f;
+constexpr float TextFadeSeconds = 0.2f;
+constexpr float PotionFadeSeconds = 1;
+
+void Fade(const engine::Ref<engine::CanvasGroup>& group, float alpha, float seconds)
+{
+    if (!group)
+        return;
+    engine::Tweens::Get().Kill(group.Get());
+    engine::TweenAlpha(*group, alpha, seconds);
+}
+
+} // namespace
+
+void TutorialHintsController::OnStarted()
+{
+    HintButtonContinue->OnClick.Add(this, &TutorialHintsController::OnContinue);
+    TapHintHand->GetSceneObject().SetActive(false);
+    TutorialCanvasGroup->SetAlpha(0);
+    ShowPotion(false);
+}
+
+void TutorialHintsController::Initialize(TutorialGameStateController& gameStateController)
+{
+    _gameStateController = &gameStateController;
+    if (auto* bus = vexa::AGame::Service<vexa::IMapEventAggregator>())
+    {
+        bus->Register(this, &TutorialHintsController::HandleStateChangedEvent);
+        bus->Register(this, &TutorialHintsController::HandleStepCompletedEvent);
+        bus->Register(this, &TutorialHintsController::HandleShowTapHintEvent);
+    }
+    TutProgressController->Initialize(static_cast<int>(gameStateController.TutorialPreset->Steps.size()));
+}
+
+void TutorialHintsController::HandleStateChangedEvent(const TutorialStateChangedEvent& event)
+{
+    const ABaseTutorialState& state = *event.NewTutorialState;
+    ShowPotion(state.Ends == TutorialStepEnd::Spell);
+    if (&state == event.OldTutorialState)
+        return Fade(TutorialCanvasGroup, 1, AppearSeconds);
+    if (!event.OldTutorialState)
+        return ShowState(state);
+    HintButtonContinue->SetInteractable(false);
+    engine::Tweens::Get().Kill(TextCanvasGroup.Get());
+    engine::TweenAlpha(*TextCanvasGroup, 0, TextFadeSeconds)
+        ->OnComplete.Add(this,
+                         [this]
+                         {
+                             if (const ABaseTutorialState* current = _gameStateController->CurrentTutorialState())
+                                 ShowState(*current);
+                         });
+}
+
+void TutorialHintsController::ShowState(const ABaseTutorialState& state)
+{
+    TitleLocalize->SetTerm(state.DescriptionTerm);
+    ContinueHintButtonGO->SetActive(state.IsTapToContinue());
+    HintButtonContinue->SetInteractable(true);
+    Fade(TutorialCanvasGroup, 1, AppearSeconds);
+    Fade(TextCanvasGroup, 1, AppearSeconds);
+}
+
+void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepCompletedEvent&)
+{
+    TutProgressController->StepCompleted();
+    TapHintHand->GetSceneObject().SetActive(false);
+    Fade(TutorialCanvasGroup, 0, AppearSeconds);
+}
+
+void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)
+{
+    // The canvas lies on the screen itself.
+    const glm::vec3 place = WorldCamera->WorldToScreen(event.WorldPosition);
+    TapHintHand->SetPosition({place.x, place.y, 0});
+    TapHintHand->GetSceneObject().SetActive(true);
+}
+
+void TutorialHintsController::ShowPotion(bool shown)
+{
+    if (!BoosterButtonCanvasGroup)
+        return;
+    if (shown)
+    {
+        BoosterButtonController->Initialize(*_gameStateController, true);
+        const auto* boosters = vexa::AGame::Service<BoosterManager>();
+        auto* money = vexa::AGame::Service<vexa::ICurrencyManager>();
+        // One is on the house, for whoever has none.
+        if (boosters && money && !boosters->Boosters.empty() &&
+            boosters->GetBoosterRemaining(*boosters->Boosters.front()) < 1)
+            money->AddCurrency(*boosters->Boosters.front()->BoosterCurrency, 1, vexa::DirtyFlag::OnApplicationPause);
+    }
+    BoosterButtonCanvasGroup->SetInteractable(shown);
+    BoosterButtonCanvasGroup->SetBlocksTaps(shown);
+    Fade(BoosterButtonCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
+    Fade(BoosterButtonHintCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
+}
+
+void TutorialHintsController::OnContinue()
+{
+    if (!_gameStateController->Continue())
+        Leave();
+}
+
+void TutorialHintsController::Leave()
+{
+    HintButtonContinue->SetInteractable(false);
+    auto* levels = vexa::AGame::Service<ILevelStarter>();
+    AppDataSO& data = GlobalData::ApplicationData();
+    if (_levelAfter && levels)
+        levels->GenerateLevel(_levelAfter->World, _levelAfter->Number, true);
+    else if (!data.TutorialPlayed && levels)
+    {
+        data.TutorialPlayed = true;
+        GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
+        levels->GenerateLevel(0, 0, true);
+    }
+    else
+        vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(MenuScreen);
+    // A level that could not be made leaves the player here.
+    const auto* screens = vexa::AGame::Service<vexa::ScreenManager>();
+    if (screens && !screens->IsChanging())
+        HintButtonContinue->SetInteractable(true);
+}
+
+void TutorialHintsController::Describe(engine::TypeDescription<TutorialHintsController>& type)
+{
+    using Self = TutorialHintsController;
+    type.Field("TutProgressController", &Self::TutProgressController);
+    type.Field("WorldCamera", &Self::WorldCamera);
+    type.Field("TutorialCanvasGroup", &Self::TutorialCanvasGroup);
+    type.Field("TextCanvasGroup", &Self::TextCanvasGroup);
+    type.Field("TitleLocalize", &Self::TitleLocalize);
+    type.Field("HintButtonContinue", &Self::HintButtonContinue);
+    type.Field("ContinueHintButtonGO", &Self::ContinueHintButtonGO);
+    type.Field("TapHintHand", &Self::TapHintHand);
+    type.Field("BoosterButtonCanvasGroup", &Self::BoosterButtonCanvasGroup);
+    type.Field("BoosterButtonController", &Self::BoosterButtonController);
+    type.Field("BoosterButtonHintCanvasGroup", &Self::BoosterButtonHintCanvasGroup);
+    type.Field("MenuScreen", &Self::MenuScreen);
+}
+
+} // namespace skarn

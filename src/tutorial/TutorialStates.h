@@ -1,0 +1,129 @@
+#pragma once
+
+#include "level/world/SkarnGameWorld.h"
+
+namespace skarn
+{
+
+/// When a step of a lesson is over.
+enum class TutorialStepEnd
+{
+    /// The player wants to go on.
+    Continue,
+    Move,
+    /// All land is won. That ends every other step of a lesson, too.
+    MapWon,
+    Spell
+};
+
+/// A step of a lesson: what it says, and what it shows while it is current. Steps are a designer's data and know
+/// nothing about the level between their calls.
+class ABaseTutorialState
+{
+public:
+    virtual ~ABaseTutorialState() = default;
+
+    std::string DescriptionTerm;
+    TutorialStepEnd Ends = TutorialStepEnd::Continue;
+    /// For analytics, when the step ends; none without one.
+    std::string OnboardingID;
+
+    bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
+    virtual void OnStateEnter(SkarnGameWorld& world) const {}
+    virtual void OnStateExit(SkarnGameWorld& world) const {}
+
+    static void Describe(engine::TypeDescription<ABaseTutorialState>& type);
+};
+
+class IntroState : public ABaseTutorialState
+{
+};
+
+class ShowOwnedLandState : public ABaseTutorialState
+{
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+    void OnStateExit(SkarnGameWorld& world) const override;
+};
+
+/// Looks at a cell of wild land.
+class AShowCellState : public ABaseTutorialState
+{
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+
+protected:
+    virtual bool IsShown(const SkarnHexCell& cell) const = 0;
+};
+
+/// At another height than the region.
+class ShowHeightsState : public AShowCellState
+{
+protected:
+    bool IsShown(const SkarnHexCell& cell) const override;
+};
+
+class ShowObjectState : public AShowCellState
+{
+protected:
+    bool IsShown(const SkarnHexCell& cell) const override;
+};
+
+class ShowWaterState : public AShowCellState
+{
+protected:
+    bool IsShown(const SkarnHexCell& cell) const override { return !cell.IsConvertible(); }
+};
+
+/// The player moves: on cells that touch the region, and that the step allows.
+class AMoveState : public ABaseTutorialState
+{
+public:
+    virtual bool CanConvert(const SkarnHexCell& cell) const { return cell.IsNeighbouringCell(); }
+
+    /// Lets the cell shine that is to be tapped; the hand follows when the camera is there.
+    void OnStateEnter(SkarnGameWorld& world) const override;
+    void OnStateExit(SkarnGameWorld& world) const override;
+
+protected:
+    /// The one that is farthest to the lower right, under the player's thumb; null when there is none.
+    virtual SkarnHexCell* FindTarget(const SkarnGameWorld& world) const;
+};
+
+class FirstMoveState : public AMoveState
+{
+};
+class ContinueConvertingState : public AMoveState
+{
+};
+class ChangeHeightState : public AMoveState
+{
+};
+
+/// Only the cell with the thing that the lesson is about.
+class ConvertObjectState : public AMoveState
+{
+public:
+    bool CanConvert(const SkarnHexCell& cell) const override;
+};
+
+class DescribeManaState : public ABaseTutorialState
+{
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+    void OnStateExit(SkarnGameWorld& world) const override;
+};
+
+class UseManaPotionState : public ABaseTutorialState
+{
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+};
+
+class FinalTutorialState : public ABaseTutorialState
+{
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+};
+
+} // namespace skarn
