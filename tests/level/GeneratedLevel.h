@@ -24,6 +24,8 @@ public:
         std::optional<WaterObstacleType> Water;
         /// Of each kind that acts when its cell is won.
         int Things = 0;
+        /// One without spells when it is empty.
+        std::string Hero;
     };
 
     explicit GeneratedLevel(const Order& order)
@@ -45,7 +47,7 @@ public:
             if (order.Things > 0)
                 things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
         generator.SetSpecialObjects(things);
-        generator.SetHero(&_hero);
+        generator.SetHero(order.Hero.empty() ? &_hero : &Find<SkarnPlayerHeroPreset>(order.Hero.c_str()));
         if (order.Water)
             generator.TryToSetWaterObstacleType(*order.Water);
         std::shared_ptr<vexa::MapGenerationResult> map;

@@ -1,4 +1,5 @@
 #include "level/GeneratedLevel.h"
+#include "progress/GlobalData.h"
 #include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
 
@@ -26,7 +27,7 @@ void CheckWorld(const GeneratedLevel& level, bool isConnected)
     ASSERT_EQ(seen - owned, world.RevealedUnownedCells().size());
 
     ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), static_cast<int>(owned));
-    // Things also win land from afar.
+    // Things and spells also win land from afar.
     if (!isConnected)
         return;
     // From the hero over owned land to all of it.
@@ -72,6 +73,7 @@ TEST(ThousandLevels, EndForAnyPlayer)
     const SaveFolder folder(false);
     OpenGameContent();
     engine::Random random(1);
+    const std::vector<std::string> heroes{"Fox", "Hedgehog", "Owl", "Rabbit", "Frog", "Ram", "Stag"};
     int won[3] = {};
     for (int i = 0; i < 300; ++i)
     {
@@ -82,6 +84,8 @@ TEST(ThousandLevels, EndForAnyPlayer)
                                     .Heights = 1 + i / 3 % 3,
                                     .Turns = 5 + i % 40,
                                     .Things = i / 9 % 3};
+        if (order.Things > 0)
+            order.Hero = heroes[i % heroes.size()];
         if (i % 5 > 0)
             order.Water = static_cast<WaterObstacleType>(i % 4);
         SCOPED_TRACE(testing::Message() << order.Size.Width << " x " << order.Size.Height << ", seed " << i);
@@ -116,6 +120,13 @@ TEST(ThousandLevels, EndForAnyPlayer)
         level->PlayOut();
         EXPECT_EQ(ends, 1);
     }
+    for (const std::string& hero : heroes)
+        EXPECT_GT(GlobalData::StatisticsData().GetSpellContextCount(
+                      engine::Content::Get().Find<SkarnPlayerHeroPreset>(hero)->HeroId),
+                  0)
+            << hero;
+    for (const char* thing : {"volcano", "geyser", "oracle", "runestone"})
+        EXPECT_GT(GlobalData::StatisticsData().GetActivatedObjectsCount(thing), 0) << thing;
     EXPECT_GT(won[0], 0);
     EXPECT_GT(won[1], won[0]) << "thinking must pay";
 }

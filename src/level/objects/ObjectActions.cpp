@@ -57,7 +57,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
     for (bool isMoving = true; isMoving || !hasLanded;)
     {
-        if (!hasExploded && DeltaTime != 0 && time >= wait)
+        if (DeltaTime != 0 && !hasExploded && time >= wait)
         {
             hasExploded = true;
             Explode();
@@ -65,7 +65,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
             if (isLookedAt)
                 World().MapEventAggregator->Trigger(FocusCameraEvent(to));
         }
-        else if (hasExploded && flown < FlightSeconds)
+        if (hasExploded && flown < FlightSeconds)
         {
             drop.MoveTo(path.At(flown / FlightSeconds));
             flown = std::min(flown + DeltaTime, FlightSeconds);

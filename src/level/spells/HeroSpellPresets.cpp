@@ -168,7 +168,7 @@ SkarnHeroSpellSpawnObjectPreset::MakeAction(SkarnGameWorld& world, int level,
 
 void SkarnHeroSpellSpawnObjectPreset::Cast(SkarnGameWorld& world, int level) const
 {
-    world.MapSequencer->AppendMapEvent(MakeAction(world, level, {}));
+    CastNext(world, level, {});
 }
 
 void SkarnHeroSpellSpawnObjectPreset::CastNext(SkarnGameWorld& world, int level,

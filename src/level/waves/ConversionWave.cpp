@@ -10,6 +10,17 @@
 namespace skarn
 {
 
+void ConversionWave::Update(float parentDeltaTime)
+{
+    ARoutineSequenceAction::Update(parentDeltaTime);
+    // Some actions go on when all is passed; the ring must not stand still meanwhile.
+    if (IsPlaying() && _hasLeft && HasPassed())
+    {
+        _radius += DeltaTime * 2 * ActionsRadiusDelays::RadiusAnimationSpeed;
+        ShowRing();
+    }
+}
+
 void ConversionWave::Play()
 {
     ARoutineSequenceAction::Play();
@@ -176,18 +187,23 @@ bool ConversionWave::Grow(float growth, float boost)
         _spread = std::max(_spread, revealSpread);
         Looks().SetRevealSpread(revealSpread);
     }
-    Looks().SetAnimationRadius({.ShadowHide = _radius + _offsets.ShadowHide,
-                                .Wave = WaveRadius(),
-                                .RevealConvert = _radius + _offsets.RevealConvert,
-                                .Reveal = _radius + _offsets.Reveal,
-                                .ObjectReveal = _radius + _offsets.RevealObject,
-                                .ShadowReveal = _radius + _offsets.ShadowReveal});
+    ShowRing();
     if (!_hasLeft && WaveRadius() >= 0)
     {
         _hasLeft = true;
         OnWaveLeaves();
     }
     return true;
+}
+
+void ConversionWave::ShowRing()
+{
+    Looks().SetAnimationRadius({.ShadowHide = _radius + _offsets.ShadowHide,
+                                .Wave = WaveRadius(),
+                                .RevealConvert = _radius + _offsets.RevealConvert,
+                                .Reveal = _radius + _offsets.Reveal,
+                                .ObjectReveal = _radius + _offsets.RevealObject,
+                                .ShadowReveal = _radius + _offsets.ShadowReveal});
 }
 
 void ConversionWave::PassWon(const SkarnHexCell& cell)

@@ -25,6 +25,7 @@ namespace skarn
 class ConversionWave : public vexa::ARoutineSequenceAction
 {
 public:
+    void Update(float parentDeltaTime) override;
     void Play() override;
     void Pause() override;
 
@@ -94,6 +95,7 @@ protected:
 
 private:
     bool Grow(float growth, float boost);
+    void ShowRing();
     void PassWon(const SkarnHexCell& cell);
     glm::vec3 PayPlace(const SkarnHexCell& cell) const;
     void Pay(const SkarnHexCell& cell);
