@@ -116,7 +116,7 @@ void ChangeScreens(benchmark::State& state)
                   [&]
                   {
                       double longest = 0;
-                      for (const char* screen : {"MapPreview", "SkarnMenu"})
+                      for (const char* screen : {"SkarnCustomGame", "SkarnMenu"})
                       {
                           screens.ChangeScreen(screen);
                           longest = std::max(longest, Menu::LongestFrame([&] { return screens.IsChanging(); }));

@@ -93,7 +93,6 @@ void TutorialHintsController::ShowPotion(bool shown)
         return;
     if (shown)
     {
-        BoosterButtonController->Initialize(*_gameStateController, true);
         const auto* boosters = vexa::AGame::Service<BoosterManager>();
         auto* money = vexa::AGame::Service<vexa::ICurrencyManager>();
         // One is on the house, for whoever has none.

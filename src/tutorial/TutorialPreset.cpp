@@ -43,9 +43,9 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
             biomes->SetValueAt(place, TutorialBiomes.at(static_cast<std::size_t>(word[0] - '0')));
             terrain->SetValueAt(place, mark == '^' ? AdditionalHeight : mark == '~' ? WaterPreset : TutorialHeight);
             if (mark == 'H')
-                objects.SetValueAt(place, vexa::PresetList{TutorialUnit});
+                objects.SetValueAt(place, vexa::PresetList(1, TutorialUnit));
             else if (mark == 'O')
-                objects.SetValueAt(place, vexa::PresetList{TutorialObjectPreset});
+                objects.SetValueAt(place, vexa::PresetList(1, TutorialObjectPreset));
         }
     }
 

@@ -14,7 +14,7 @@
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/menu/StarTester.h"
-#include "ui/screens/MenuPageController.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/settings/ToggleSoundButton.h"
 #include "ui/windows/LanguageWindowController.h"
 #include "ui/windows/PausedLevelDisplay.h"
@@ -62,7 +62,7 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<HideBeforeLevelsPlayed>("HideBeforeLevelsPlayed");
     types.Add<LanguageWindowController>("LanguageWindowController");
     types.Add<MenuHeroButtonController>("MenuHeroButtonController");
-    types.Add<MenuPageController>("MenuPageController");
+    types.Add<SkarnCustomGameScreenController>("SkarnCustomGameScreenController");
     types.AddEnum<MuteOptions>("MuteOptions", {{"MuteAll", MuteOptions::MuteAll},
                                                {"MuteMusic", MuteOptions::MuteMusic},
                                                {"MuteEffects", MuteOptions::MuteEffects}});

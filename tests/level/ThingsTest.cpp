@@ -81,4 +81,17 @@ TEST(Things, ActWhenTheirCellIsWon)
     }
 }
 
+TEST(Things, EndWithTheirLevel)
+{
+    Things things;
+    for (const char* map : {"o@ av b c", "o@ ag b c", "o@ ae b c", "o@ | a1 | b | c"})
+        for (int frames = 20; frames < 60; frames += 4)
+        {
+            TestLevel level(map, things.Options());
+            level.Sequencer.AppendMapEvent(std::make_shared<ChangeBiomeSAction>(*level.World, level.Biome('a')));
+            for (int i = 0; i < frames; ++i)
+                level.Frame();
+        }
+}
+
 } // namespace

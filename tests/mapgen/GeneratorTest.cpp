@@ -321,7 +321,7 @@ TEST_F(Generator, WorksBesideTheGameWhenAsked)
 
 TEST_F(Generator, ShowsTheMapThatIsTypedIn)
 {
-    const auto load = engine::Scenes::Get().Load("MapPreview");
+    const auto load = engine::Scenes::Get().Load("SkarnCustomGame");
     engine::FrameLoop::Get().Run(0.1);
     ASSERT_TRUE(load->Done() && !load->Failed());
     const auto* show = load->LoadedScene()->Find<ShowMapPreview>();

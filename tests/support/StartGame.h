@@ -5,13 +5,15 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Files.h"
 #include "engine/object/Scene.h"
+#include "progress/GlobalData.h"
 #include "skarn/GameContent.h"
 
 /// Starts the whole game as ./play does, on the folder and the screen that the caller has set up. It needs about sixty
-/// frames to its menu.
-inline void StartGame(int frames)
+/// frames to its menu. A new player would have a lesson first.
+inline void StartGame(int frames, bool isNewPlayer = false)
 {
     skarn::OpenGameContent();
+    skarn::GlobalData::ApplicationData().TutorialPlayed = !isNewPlayer;
     engine::Audio::Get().Load(engine::ContentFolder() / "sounds");
     engine::Application::Get().Start();
     engine::Scenes::Get().Load("Start");

@@ -32,23 +32,16 @@ void HexChunksManager::OnStarted()
     WalletChunksWrapper->OnCurrencyChanged.Add(this, &HexChunksManager::OnCurrencyChanged);
 }
 
-void HexChunksManager::OnShow()
+void HexChunksManager::OnCreated()
 {
-    AViewBehaviour::OnShow();
-    auto* pools = vexa::AGame::Service<vexa::SceneObjectPools>();
-    if (!pools || _pooledAdditionObjects)
-        return;
-    _pooledAdditionObjects = pools->GetPool(AdditionPoolUniqueID);
-    if (!_pooledAdditionObjects)
-        _pooledAdditionObjects = pools->CreatePool(AdditionPoolUniqueID, AdditionChunkTemplate.Get(), AdditionPoolSize,
-                                                   true, ParentTransform.Get());
+    AViewBehaviour::OnCreated();
+    // Its own: the next level is built before this one is gone.
+    _pooledAdditionObjects.Initialize("Chips", *AdditionChunkTemplate, AdditionPoolSize, true, ParentTransform.Get());
 }
 
 void HexChunksManager::OnDestroyed()
 {
-    if (auto* pools = vexa::AGame::Service<vexa::SceneObjectPools>())
-        pools->DestroyPool(AdditionPoolUniqueID);
-    _pooledAdditionObjects = nullptr;
+    _pooledAdditionObjects.Destroy();
     for (const ChunkData& chunk : _activeChunks)
         engine::Destroy(chunk.Object.Get());
     _activeChunks.clear();
@@ -58,11 +51,11 @@ void HexChunksManager::OnDestroyed()
 void HexChunksManager::OnCurrencyChanged(std::int32_t count, const std::optional<glm::vec3>& position,
                                          const vexa::ABaseCurrencyDefinition*)
 {
-    if (!position || !_pooledAdditionObjects)
+    if (!position)
         return WalletChunksWrapper->UpdateCurrency(count);
     for (std::int32_t i = 0; i < count; ++i)
     {
-        engine::SceneObject& chunk = _pooledAdditionObjects->TakeOut(
+        engine::SceneObject& chunk = _pooledAdditionObjects.TakeOut(
             ParentTransform.Get(), *position + glm::vec3(0, 0.1f, 0), glm::quat(1, 0, 0, 0));
         chunk.GetTransform().SetLocalScale(glm::vec3(1));
         _activeChunks.push_back({&chunk});
@@ -81,7 +74,7 @@ void HexChunksManager::OnFrame()
     for (std::size_t i = _activeChunks.size(); i-- > 0;)
         if (Move(_activeChunks[i], target, rotation))
         {
-            _pooledAdditionObjects->Recycle(*_activeChunks[i].Object);
+            _pooledAdditionObjects.Recycle(*_activeChunks[i].Object);
             _activeChunks.erase(_activeChunks.begin() + static_cast<std::ptrdiff_t>(i));
             WalletChunksWrapper->UpdateCurrency(1);
         }
@@ -113,7 +106,6 @@ void HexChunksManager::Describe(engine::TypeDescription<HexChunksManager>& type)
     type.Extends<AViewBehaviour>();
     type.Field("ScreenPosition", &Self::ScreenPosition);
     type.Field("WalletChunksWrapper", &Self::WalletChunksWrapper);
-    type.Field("AdditionPoolUniqueID", &Self::AdditionPoolUniqueID);
     type.Field("AdditionChunkTemplate", &Self::AdditionChunkTemplate);
     type.Field("AdditionPoolSize", &Self::AdditionPoolSize);
     type.Field("ParentTransform", &Self::ParentTransform);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
-#include "foundation/pools/SceneObjectPools.h"
+#include "foundation/pools/PooledObjects.h"
 #include "foundation/variables/Variables.h"
 #include "money/flyins/WalletChunks.h"
 
@@ -18,7 +18,6 @@ public:
     engine::Ref<vexa::Vector3Variable> ScreenPosition;
     /// Tells what was won, and is told what has arrived.
     engine::Ref<skarn::WalletChunksWrapper> WalletChunksWrapper;
-    std::string AdditionPoolUniqueID;
     engine::Ref<engine::SceneObject> AdditionChunkTemplate;
     std::int32_t AdditionPoolSize = 5;
     engine::Ref<engine::SceneObject> ParentTransform;
@@ -34,7 +33,7 @@ public:
     static void Describe(engine::TypeDescription<HexChunksManager>& type);
 
 protected:
-    void OnShow() override;
+    void OnCreated() override;
     void OnDestroyed() override;
 
 private:
@@ -53,7 +52,7 @@ private:
     bool Move(ChunkData& chunk, const glm::vec3& target, const glm::quat& rotation) const;
 
     engine::Ref<LevelPositionTranslator> _levelPositionTranslator;
-    std::shared_ptr<vexa::PooledObjects> _pooledAdditionObjects;
+    vexa::PooledObjects _pooledAdditionObjects;
     std::vector<ChunkData> _activeChunks;
 };
 

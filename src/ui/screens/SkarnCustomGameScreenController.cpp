@@ -1,0 +1,94 @@
+#include "ui/screens/SkarnCustomGameScreenController.h"
+
+#include "campaign/SkarnLevelManager.h"
+#include "engine/describe/TypeDescription.h"
+#include "level/heroes/SkarnHeroManager.h"
+#include "view/screens/ScreenManager.h"
+#include "view/toasts/InGameNotification.h"
+#include "view/toasts/InGameNotificationManager.h"
+
+#include <charconv>
+#include <limits>
+
+namespace skarn
+{
+
+void SkarnCustomGameScreenController::OnShow()
+{
+    ScreenControllerExtended::OnShow();
+    _clicks.Add(NewGameButton->OnClick, this, &SkarnCustomGameScreenController::OnNewGameClick);
+}
+
+void SkarnCustomGameScreenController::OnHide()
+{
+    _clicks.Clear();
+    ScreenControllerExtended::OnHide();
+}
+
+std::optional<std::int32_t> SkarnCustomGameScreenController::ReadNumber(const engine::InputField& field,
+                                                                        std::int32_t from, std::int32_t to)
+{
+    const std::string& text = field.Text();
+    std::int32_t number = 0;
+    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
+    const bool isNumber = read.ec == std::errc() && read.ptr == text.data() + text.size();
+    return isNumber && number >= from && number <= to ? std::optional(number) : std::nullopt;
+}
+
+void SkarnCustomGameScreenController::OnNewGameClick()
+{
+    const auto width = ReadNumber(*WidthInput, SmallestSize, LargestSize);
+    const auto height = ReadNumber(*HeightInput, SmallestSize, LargestSize);
+    constexpr auto Any = std::numeric_limits<std::int32_t>();
+    const auto seed = ReadNumber(*SeedInput, Any.min(), Any.max());
+    std::shared_ptr<vexa::MapGenerationResult> map;
+    if (width && height && seed)
+    {
+        MapGenerator->SetBiomes(Biomes);
+        MapGenerator->SetHeights(Heights);
+        MapGenerator->SetSpecialObjects({});
+        const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+        if (heroes && heroes->GetCurrentHero())
+            MapGenerator->SetHero(heroes->GetCurrentHero());
+        MapGenerator->GenerateMap(vexa::MapTypeSettings({*width, *height}, vexa::HexGridType::even_q), *seed,
+                                  {this, [&map](bool success, const std::shared_ptr<vexa::MapGenerationResult>& made)
+                                   {
+                                       if (success)
+                                           map = made;
+                                   }});
+    }
+    if (!map)
+    {
+        if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
+            toasts->ShowNotification(
+                std::make_shared<vexa::UniversalInGameInfoNotification>(ImpossibleTranslation, ImpossibleIcon));
+        return;
+    }
+    if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
+        map->Players = {levels->Player};
+    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(
+        GameModeSceneName, {std::make_shared<SkarnMapData>(-1, -1, 1.0f, MaxTurns, TargetBiome.Get(),
+                                                           MapGenerator->GetSkarnBiomes(), MapGenerator, *map)});
+}
+
+void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type)
+{
+    using Self = SkarnCustomGameScreenController;
+    type.Extends<ScreenControllerExtended>();
+    type.Field("NewGameButton", &Self::NewGameButton);
+    type.Field("GameModeSceneName", &Self::GameModeSceneName);
+    type.Field("MapGenerator", &Self::MapGenerator);
+    type.Field("Biomes", &Self::Biomes);
+    type.Field("Heights", &Self::Heights);
+    type.Field("TargetBiome", &Self::TargetBiome);
+    type.Field("MaxTurns", &Self::MaxTurns);
+    type.Field("SeedInput", &Self::SeedInput);
+    type.Field("WidthInput", &Self::WidthInput);
+    type.Field("HeightInput", &Self::HeightInput);
+    type.Field("SmallestSize", &Self::SmallestSize);
+    type.Field("LargestSize", &Self::LargestSize);
+    type.Field("ImpossibleTranslation", &Self::ImpossibleTranslation);
+    type.Field("ImpossibleIcon", &Self::ImpossibleIcon);
+}
+
+} // namespace skarn
