@@ -1,6 +1,7 @@
 #include "hexmap/HexmapTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "hexmap/brains/AIPlayerBrains.h"
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/camera/CameraShake.h"
 #include "hexmap/camera/LevelControls.h"
@@ -109,6 +110,17 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.AddAbstract<PlayerBrain>("PlayerBrain");
     types.Add<HumanAIBrain>("HumanAIBrain");
     types.Add<HexHumanAIBrain>("HexHumanAIBrain");
+    types.Add<NaiveAIBrain>("NaiveAIBrain");
+    types.Add<HumanWithNaiveAIAutoplayBrain>("HumanWithNaiveAIAutoplayBrain");
+    types.Add<BasicResearchTaskBrain>("BasicResearchTaskBrain");
+    types.Add<BasicCityTaskBrain>("BasicCityTaskBrain");
+    types.Add<BasicUnitTaskBrain>("BasicUnitTaskBrain");
+    types.AddAbstract<AEnemyUnitPriority>("AEnemyUnitPriority");
+    types.Add<DamageFromEnemyPriority>("DamageFromEnemyPriority");
+    types.Add<DamageToEnemyPriority>("DamageToEnemyPriority");
+    types.Add<EnemyInCityPriority>("EnemyInCityPriority");
+    types.Add<EnemyInOwnedCityPriority>("EnemyInOwnedCityPriority");
+    types.Add<EnemyKilledInOneHitPriority>("EnemyKilledInOneHitPriority");
     types.Add<LevelControls>("LevelControls");
     types.Add<TapControlRaycaster>("TapControlRaycaster");
     types.Add<CameraController>("CameraController");
