@@ -59,8 +59,8 @@ void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData
     type.Field("TN", &PlayerPersistentData::TeamNumber);
     type.Field("PSet", &PlayerPersistentData::PlayerPreset);
     type.Field("Col", &PlayerPersistentData::Color);
-    type.Field("ResTree", &PlayerPersistentData::ResearchTreePreset);
-    type.Field("Research", &PlayerPersistentData::ResearchPersistentData).TypeAlways();
+    type.Field("ResTree", &PlayerPersistentData::ResearchTreePreset).OmittedAtDefault();
+    type.Field("Research", &PlayerPersistentData::ResearchPersistentData).TypeAlways().OmittedAtDefault();
     type.Field("CCity", &PlayerPersistentData::CapitalCityEID);
     type.Field("Own", &PlayerPersistentData::_ownedEntities).OmittedAtDefault();
 }
