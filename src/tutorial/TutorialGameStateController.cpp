@@ -4,6 +4,7 @@
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnPlayerMana.h"
+#include "progress/GlobalData.h"
 #include "services/analytics/IAnalytics.h"
 #include "tutorial/TutorialEvents.h"
 #include "view/screens/ScreenManager.h"
@@ -81,6 +82,8 @@ void TutorialGameStateController::HandleBoosterActivatedEvent(const BoosterActiv
 
 void TutorialGameStateController::CheckEndGameCondition()
 {
+    if (auto* check = vexa::AGame::Service<ITurnEndedCheck>())
+        check->DoOnTurnEndedCheck();
     if (!std::exchange(_hasActed, false) || !_currentState || _isEnding)
         return;
     if (LevelWorld->ConvertedAll())
@@ -107,7 +110,9 @@ bool TutorialGameStateController::Continue()
         return true;
     if (_step + 1 >= TutorialPreset->Steps.size())
     {
-        LogOnboarding(_currentState->OnboardingID);
+        // Those who only repeat the first lesson have learned it before.
+        if (!GlobalData::ApplicationData().TutorialPlayed)
+            LogOnboarding(_currentState->OnboardingID);
         return false;
     }
     MapEventAggregator()->Trigger(TutorialStepCompletedEvent());

@@ -18,6 +18,8 @@ public:
 
     /// Null before the first step.
     const ABaseTutorialState* CurrentTutorialState() const { return _currentState.get(); }
+    /// It is the player's turn to win land.
+    bool IsMoveAwaited() const { return AcceptsMoves() && !_hasActed; }
     /// The player wants to go on. False at the end of the lesson.
     bool Continue();
 

@@ -14,12 +14,10 @@ constexpr float AppearSeconds = 0.5f;
 constexpr float TextFadeSeconds = 0.2f;
 constexpr float PotionFadeSeconds = 1;
 
-void Fade(const engine::Ref<engine::CanvasGroup>& group, float alpha, float seconds)
+auto Fade(const engine::Ref<engine::CanvasGroup>& group, float alpha, float seconds)
 {
-    if (!group)
-        return;
     engine::Tweens::Get().Kill(group.Get());
-    engine::TweenAlpha(*group, alpha, seconds);
+    return engine::TweenAlpha(*group, alpha, seconds);
 }
 
 } // namespace
@@ -48,13 +46,16 @@ void TutorialHintsController::HandleStateChangedEvent(const TutorialStateChanged
 {
     const ABaseTutorialState& state = *event.NewTutorialState;
     ShowPotion(state.Ends == TutorialStepEnd::Spell);
+    TapHintHand->GetSceneObject().SetActive(false);
     if (&state == event.OldTutorialState)
-        return Fade(TutorialCanvasGroup, 1, AppearSeconds);
+    {
+        Fade(TutorialCanvasGroup, 1, AppearSeconds);
+        return;
+    }
     if (!event.OldTutorialState)
         return ShowState(state);
     HintButtonContinue->SetInteractable(false);
-    engine::Tweens::Get().Kill(TextCanvasGroup.Get());
-    engine::TweenAlpha(*TextCanvasGroup, 0, TextFadeSeconds)
+    Fade(TextCanvasGroup, 0, TextFadeSeconds)
         ->OnComplete.Add(this,
                          [this]
                          {
@@ -81,6 +82,9 @@ void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepComplet
 
 void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)
 {
+    // A fast player has moved by now.
+    if (!_gameStateController->IsMoveAwaited())
+        return;
     // The canvas lies on the screen itself.
     const glm::vec3 place = WorldCamera->WorldToScreen(event.WorldPosition);
     TapHintHand->SetPosition({place.x, place.y, 0});
@@ -93,6 +97,7 @@ void TutorialHintsController::ShowPotion(bool shown)
         return;
     if (shown)
     {
+        BoosterButtonCanvasGroup->GetSceneObject().SetActive(true);
         const auto* boosters = vexa::AGame::Service<BoosterManager>();
         auto* money = vexa::AGame::Service<vexa::ICurrencyManager>();
         // One is on the house, for whoever has none.
@@ -100,9 +105,12 @@ void TutorialHintsController::ShowPotion(bool shown)
             boosters->GetBoosterRemaining(*boosters->Boosters.front()) < 1)
             money->AddCurrency(*boosters->Boosters.front()->BoosterCurrency, 1, vexa::DirtyFlag::OnApplicationPause);
     }
+    BoosterButtonController->Button->SetInteractable(shown);
     BoosterButtonCanvasGroup->SetInteractable(shown);
     BoosterButtonCanvasGroup->SetBlocksTaps(shown);
-    Fade(BoosterButtonCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
+    Fade(BoosterButtonCanvasGroup, shown ? 1 : 0, PotionFadeSeconds)
+        // Gone, not only unseen: the level lets it react again after each move.
+        ->OnComplete.Add(this, [this, shown] { BoosterButtonCanvasGroup->GetSceneObject().SetActive(shown); });
     Fade(BoosterButtonHintCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
 }
 

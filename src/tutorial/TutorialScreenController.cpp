@@ -13,12 +13,15 @@ void TutorialGameController::InitializeGame(std::shared_ptr<SkarnMapData> mapDat
 {
     ASkarnGameController::InitializeGame(std::move(mapData));
     HintsController->Initialize(Rules());
+    if (Rules().TutorialPreset->TeachesMana)
+        HexManaChunks->Initialize(Rules());
 }
 
 void TutorialGameController::Describe(engine::TypeDescription<TutorialGameController>& type)
 {
     type.Extends<ASkarnGameController>();
     type.Field("HintsController", &TutorialGameController::HintsController);
+    type.Field("HexManaChunks", &TutorialGameController::HexManaChunks);
 }
 
 void TutorialScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)

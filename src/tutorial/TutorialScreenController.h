@@ -1,6 +1,7 @@
 #pragma once
 
 #include "money/windows/ExtendedControllers.h"
+#include "tutorial/HexManaChunksTutorialManager.h"
 #include "tutorial/TutorialHintsController.h"
 #include "ui/level/ASkarnGameController.h"
 
@@ -12,6 +13,7 @@ class TutorialGameController : public ASkarnGameController
 {
 public:
     engine::Ref<TutorialHintsController> HintsController;
+    engine::Ref<HexManaChunksTutorialManager> HexManaChunks;
 
     TutorialGameStateController& Rules() const
     {

@@ -1,6 +1,7 @@
 #include "tutorial/TutorialTypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "tutorial/HexManaChunksTutorialManager.h"
 #include "tutorial/TutorialCellHighlighter.h"
 #include "tutorial/TutorialScreenController.h"
 
@@ -19,6 +20,7 @@ void RegisterTutorialTypes(engine::TypeRegistry& types)
     types.Add<DescribeManaState>("DescribeManaState");
     types.Add<FinalTutorialState>("FinalTutorialState");
     types.Add<FirstMoveState>("FirstMoveState");
+    types.Add<HexManaChunksTutorialManager>("HexManaChunksTutorialManager");
     types.Add<IntroState>("IntroState");
     types.Add<ShowHeightsState>("ShowHeightsState");
     types.Add<ShowObjectState>("ShowObjectState");

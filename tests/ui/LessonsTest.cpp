@@ -41,6 +41,22 @@ protected:
         Frames(60);
         return Screens().CurrentScreenID() == "SkarnLevel";
     }
+    bool TapEverything()
+    {
+        TutorialGameController& game = *OnScreen<TutorialScreenController>().GameController;
+        const auto& cells = game.Rules().LevelWorld->Cells();
+        for (int tries = 0; tries < 2000 && !Screens().IsChanging() && Screens().CurrentScreenID() == "TutorialLevel";
+             ++tries)
+        {
+            SkarnHexCell* cell = cells[static_cast<std::size_t>(tries) * 7 % cells.size()];
+            Service<vexa::IMapEventAggregator>().Trigger(vexa::CellClickedEvent(cell, cell->GetTransform().Position()));
+            game.HintsController->HintButtonContinue->Press();
+            game.HintsController->BoosterButtonController->Button->Press();
+            Frames(3);
+        }
+        Frames(100);
+        return Screens().CurrentScreenID() == "SkarnLevel";
+    }
 
 private:
     engine::Ref<SkarnHexCell> _target;
@@ -56,6 +72,22 @@ TEST_F(LessonsTest, LeadWhoeverFollowsThemToTheLevel)
         Frames(60);
         ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
         ASSERT_TRUE(Play());
+    }
+}
+
+/// Somebody who reads nothing and taps everything there is, faster than the hand can point.
+TEST_F(LessonsTest, LeadWhoeverTapsAnywhereToTheLevel)
+{
+    auto& levels = Service<SkarnLevelManager>();
+    std::vector<TutorialBeforeLevel> lessons = levels.TutorialsBeforeLevelDefinition;
+    lessons.push_back({levels.Tutorial1StatesPreset, 0, 0});
+    for (const TutorialBeforeLevel& lesson : lessons)
+    {
+        SCOPED_TRACE(std::to_string(lesson.WorldIndex + 1) + "-" + std::to_string(lesson.LevelNumber + 1));
+        Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(lesson)});
+        Frames(60);
+        ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
+        ASSERT_TRUE(TapEverything());
     }
 }
 
