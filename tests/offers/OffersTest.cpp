@@ -192,10 +192,10 @@ TEST_F(OffersTest, NonsenseFromOutsideChangesNothing)
         EXPECT_EQ(manager.Config.SpecialOffersGenerators.size(), fits ? 1u : 0u);
         EXPECT_EQ(log.Lines().size(), fits || text.empty() ? 0u : 1u) << testing::PrintToString(log.Lines());
         if (fits)
-            EXPECT_EQ(vexa::ExtractCurrencyRewards(
-                          manager.Config.SpecialOffersGenerators[0]->CreateSpecialOfferPack()->RewardInstance())
-                          .size(),
-                      1u);
+        {
+            const auto pack = manager.Config.SpecialOffersGenerators[0]->CreateSpecialOfferPack();
+            EXPECT_EQ(vexa::ExtractCurrencyRewards(pack->RewardInstance()).size(), 1u);
+        }
         engine::DestroyNow(&manager.GetSceneObject());
     }
 }

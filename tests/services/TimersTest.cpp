@@ -233,6 +233,8 @@ TEST_F(TimersTest, AControllerFollowsItsTimerAndAViewFollowsTheController)
     EXPECT_EQ(view.TimeText->Text(), "1h00m");
     controller.StartTimer(5);
     EXPECT_EQ(view.TimeText->Text(), "1h00m");
+    // The scenes end later than `states`, and with them the timers.
+    controller.SignalOnTimerStateChange().Clear();
 }
 
 /// A screen may be older than the timers.

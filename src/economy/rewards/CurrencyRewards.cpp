@@ -35,13 +35,13 @@ void Multiply(IRewardInstance* reward, float multiplier)
 
 // --- How they are saved, and how content says it ---
 
-template <class C, class T>
+template <class C>
 static void DescribeAmount(engine::TypeDescription<C>& type)
 {
-    type.Property("UID", &TCurrencyReward<T>::CurrencyID, &TCurrencyReward<T>::SetCurrencyID);
-    type.Property("V", &TCurrencyReward<T>::Amount, &TCurrencyReward<T>::SetAmount);
+    type.Property("UID", &C::CurrencyID, &C::SetCurrencyID);
+    type.Property("V", &C::Amount, &C::SetAmount);
     // Last: copies of what content says keep its assets, also while nobody knows currencies by their id.
-    type.Field("CurrencyAmount", &TCurrencyReward<T>::CurrencyAmount).ContentOnly();
+    type.Field("CurrencyAmount", &C::CurrencyAmount).ContentOnly();
 }
 
 template <class T>
@@ -49,14 +49,14 @@ void TCurrencyRewardInstance<T>::Describe(engine::TypeDescription<TCurrencyRewar
 {
     type.Tag(std::is_same_v<T, double> ? "crcDRew" : "crcIRew");
     type.template Extends<ARewardInstance>();
-    DescribeAmount<TCurrencyRewardInstance, T>(type);
+    DescribeAmount(type);
 }
 
 template <class T>
 void TCurrencyRewardDefinition<T>::Describe(engine::TypeDescription<TCurrencyRewardDefinition>& type)
 {
     type.Tag(std::is_same_v<T, double> ? "crcDRewDef" : "crcIRewDef");
-    DescribeAmount<TCurrencyRewardDefinition, T>(type);
+    DescribeAmount(type);
 }
 
 template class TCurrencyRewardInstance<std::int32_t>;

@@ -7,9 +7,13 @@ namespace vexa
 {
 
 /// What rewards and their definitions share: the amount, and how it stands in saves.
-template <class T>
-struct TCurrencyReward
+template <class T, class Base>
+class TCurrencyReward : public Base
 {
+public:
+    TCurrencyReward() = default;
+    explicit TCurrencyReward(const TCurrencyAmount<T>& amount) : CurrencyAmount(amount) {}
+
     TCurrencyAmount<T> CurrencyAmount;
 
     std::string CurrencyID() const { return CurrencyAmount.UniqueID(); }
@@ -26,11 +30,10 @@ public:
 };
 
 template <class T>
-class TCurrencyRewardInstance : public ICurrencyRewardInstance, public TCurrencyReward<T>
+class TCurrencyRewardInstance : public TCurrencyReward<T, ICurrencyRewardInstance>
 {
 public:
-    TCurrencyRewardInstance() = default;
-    explicit TCurrencyRewardInstance(const TCurrencyAmount<T>& amount) : TCurrencyReward<T>{amount} {}
+    using TCurrencyReward<T, ICurrencyRewardInstance>::TCurrencyReward;
     const ICurrencyAmount& GetCurrencyAmount() const override { return this->CurrencyAmount; }
 
     static void Describe(engine::TypeDescription<TCurrencyRewardInstance>& type);
@@ -44,7 +47,7 @@ class ICurrencyRewardDefinition : public IRewardDefinition
 };
 
 template <class T>
-class TCurrencyRewardDefinition : public ICurrencyRewardDefinition, public TCurrencyReward<T>
+class TCurrencyRewardDefinition : public TCurrencyReward<T, ICurrencyRewardDefinition>
 {
 public:
     RewardHandle CreateReward() const override
