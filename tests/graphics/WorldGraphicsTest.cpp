@@ -1,5 +1,6 @@
 #include "graphics/SeenLevel.h"
 
+#include "engine/graphics/MeshCollider.h"
 #include "graphics/cells/CellShadowAction.h"
 #include "graphics/cells/SkarnCellGraphics.h"
 #include "graphics/effects/LightAnimation.h"
@@ -60,6 +61,20 @@ TEST(WorldGraphicsTest, ShowsWhatTheObserverSees)
     EXPECT_GT(vertices(), 2 * seen);
     looks.SetObserver(1, true);
     EXPECT_EQ(vertices(), seen);
+}
+
+TEST(WorldGraphicsTest, TapsFindCells)
+{
+    SeenLevel level("s h | o@ J");
+    level.Frame();
+    for (int column = 0; column < 2; ++column)
+    {
+        const glm::vec3 middle = level.At(column, 0).GetTransform().Position();
+        const auto hit = engine::RayCast({middle + glm::vec3(1, 50, 2), {0, -1, 0}});
+        ASSERT_TRUE(hit);
+        EXPECT_EQ(hit->Object->GetComponent<vexa::ITapHandler>(), &level.At(column, 0));
+        EXPECT_NEAR(hit->Point.y, middle.y, 0.01f);
+    }
 }
 
 TEST(WorldGraphicsTest, TreesKeepTheirDistance)
