@@ -13,7 +13,8 @@
 inline void StartGame(int frames, bool isNewPlayer = false)
 {
     skarn::OpenGameContent();
-    skarn::GlobalData::ApplicationData().TutorialPlayed = !isNewPlayer;
+    if (!isNewPlayer)
+        skarn::GlobalData::ApplicationData().TutorialPlayed = true;
     engine::Audio::Get().Load(engine::ContentFolder() / "sounds");
     engine::Application::Get().Start();
     engine::Scenes::Get().Load("Start");

@@ -91,5 +91,19 @@ TEST_F(LessonsTest, LeadWhoeverTapsAnywhereToTheLevel)
     }
 }
 
+/// The application ends in the middle of the first lesson, and is started again.
+TEST_F(LessonsTest, LeadBackWhoeverLeft)
+{
+    SaveFolder fresh(false);
+    for (int start = 0; start < 2; ++start)
+    {
+        fresh.StartAgain();
+        StartGame(500, true);
+        ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
+        Press(OnScreen<TutorialScreenController>().GameController->HintsController->HintButtonContinue);
+    }
+    EXPECT_TRUE(Play());
+}
+
 } // namespace
 } // namespace skarn
