@@ -22,6 +22,8 @@ void TimedOutVideoReward::OnCreated()
     ParentViewBehaviour::OnCreated();
     if (VideoButton)
         VideoButton->SignalVideoWatchResult.Add(this, &TimedOutVideoReward::OnVideoWatchResult);
+    if (VideoButton && TimerController)
+        TimerController->SignalOnTimerStateChange().Add(this, &TimedOutVideoReward::OnTimerStateChange);
     PrepareReward();
 }
 

@@ -30,6 +30,7 @@ protected:
 
 private:
     void OnVideoWatchResult(bool watched);
+    void OnTimerStateChange(vexa::TimerState) { VideoButton->SetIsRewardReady(!TimerController->IsActive()); }
     /// A new one for the next video.
     void PrepareReward();
 

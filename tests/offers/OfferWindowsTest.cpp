@@ -73,6 +73,25 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
     EXPECT_EQ(LastEvent(), "OfferConsumed offer=gems_to_pieces_fox_10");
 }
 
+/// Then a clock takes the place of the button.
+TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
+{
+    Windows->OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Shop"));
+    Frames(40);
+    const engine::SceneObject& row = *Windows->GetTopWindow()->RootObject()->FindChild("Content/FreeGems");
+    const auto& watch = *row.FindChild("Watch")->GetComponent<engine::Button>();
+    Press("Content/FreeGems/Watch");
+    Frames(400);
+    EXPECT_EQ(Has("gems"), 91);
+    EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
+    EXPECT_TRUE(row.FindChild("Left")->ActiveSelf());
+    engine::Clock& clock = engine::Clock::Get();
+    clock.SetManual(clock.UtcTicks() + 4 * 3600 * engine::TimeSpan::TicksPerSecond);
+    Frames(20);
+    EXPECT_TRUE(watch.GetSceneObject().ActiveSelf() && watch.IsInteractable());
+    EXPECT_FALSE(row.FindChild("Left")->ActiveSelf());
+}
+
 /// One reward after the other, until the screen has had enough.
 TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
 {

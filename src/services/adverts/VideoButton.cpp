@@ -53,10 +53,16 @@ void VideoButton::OnHide()
     ParentViewBehaviour::OnHide();
 }
 
+void VideoButton::SetIsRewardReady(bool ready)
+{
+    _isRewardReady = ready;
+    UpdateState();
+}
+
 bool VideoButton::IsVideoAndRewardReady() const
 {
     const auto* ads = AGame::Service<IAds>();
-    return ads && ads->IsRewardedVideoReady() && !ads->IsRewardedVideoTurnedOff();
+    return _isRewardReady && ads && ads->IsRewardedVideoReady() && !ads->IsRewardedVideoTurnedOff();
 }
 
 void VideoButton::UpdateState(bool ready)

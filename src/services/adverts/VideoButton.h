@@ -44,6 +44,8 @@ public:
     /// Of the video that is running or was just watched; else of the next one.
     const std::shared_ptr<vexa::IRewardInstance>& Reward() const { return _request ? _request->Reward : _reward; }
     void SetReward(std::shared_ptr<vexa::IRewardInstance> reward) { _reward = std::move(reward); }
+    /// Off while there is nothing to be had for a video.
+    void SetIsRewardReady(bool ready);
 
     engine::Signal<> SignalVideoNotAvailable;
     engine::Signal<bool> SignalVideoPlaying;
@@ -77,6 +79,7 @@ private:
 
     std::string _locationID;
     std::shared_ptr<vexa::IRewardInstance> _reward;
+    bool _isRewardReady = true;
     std::optional<Request> _request;
     /// While it is shown.
     engine::Connections _shown;
