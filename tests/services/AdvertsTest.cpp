@@ -114,10 +114,12 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     VideoButton& button = AddButton("Shop");
     VideoButton& other = AddButton("Elsewhere");
     int completed = 0;
+    Local().RewardDelay = 0.5f;
     for (const Case& each :
          {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
           Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {false}},
-          Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}}})
+          Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
+          Case{AdvertBehaviour::RewardsLate, false, {true}}})
     {
         SCOPED_TRACE(static_cast<int>(each.Behaviour));
         Local().Behaviour = each.Behaviour;
@@ -138,7 +140,8 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     EXPECT_TRUE(other.Button->IsInteractable());
     const auto& events = dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents();
     EXPECT_THAT(events, ElementsAre("video_ad_watched context=Shop count=1", "onboarding ID=video_ad_watched_0001",
-                                    "video_ad_watched context=Shop count=2", "onboarding ID=video_ad_watched_0002"));
+                                    "video_ad_watched context=Shop count=2", "onboarding ID=video_ad_watched_0002",
+                                    "video_ad_watched context=Shop count=3", "onboarding ID=video_ad_watched_0003"));
 }
 
 /// A video that was watched to its end pays once, whatever comes in between.

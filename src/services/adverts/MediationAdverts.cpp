@@ -78,10 +78,17 @@ bool MediationRewardedVideoAds::ShowIfReady(const std::string& uniqueVideoID, co
     return true;
 }
 
+void MediationRewardedVideoAds::End(Video state, bool watched)
+{
+    _video = state;
+    OnVideoWatchResultSignal.Dispatch(_uniqueVideoID, watched);
+    TellAvailability(true);
+}
+
 void MediationRewardedVideoAds::OnRewarded(const std::string&)
 {
-    if (std::exchange(_video, Video::None) != Video::None)
-        OnVideoWatchResultSignal.Dispatch(_uniqueVideoID, true);
+    if (_video != Video::None)
+        End(Video::None, true);
 }
 
 void MediationRewardedVideoAds::OnClosed()
@@ -97,19 +104,14 @@ void MediationRewardedVideoAds::OnClosed()
 engine::Routine MediationRewardedVideoAds::WaitForReward()
 {
     co_await engine::RealSeconds(RewardDelay);
-    if (_video != Video::Closed)
-        co_return;
-    _video = Video::GivenUp;
-    OnVideoWatchResultSignal.Dispatch(_uniqueVideoID, false);
-    TellAvailability(true);
+    if (_video == Video::Closed)
+        End(Video::GivenUp, false);
 }
 
 void MediationRewardedVideoAds::OnShowFailed(const std::string&)
 {
-    if (_video != Video::Playing)
-        return;
-    _video = Video::None;
-    OnVideoWatchResultSignal.Dispatch(_uniqueVideoID, false);
+    if (_video == Video::Playing)
+        End(Video::None, false);
 }
 
 // --- Interstitials ---

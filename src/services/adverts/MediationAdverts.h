@@ -47,6 +47,8 @@ private:
     };
 
     void OnStarted() override;
+    /// Tells everybody, and that the next one may be watched.
+    void End(Video state, bool watched);
     void OnRewarded(const std::string& placement);
     void OnClosed();
     void OnShowFailed(const std::string& error);
