@@ -6,8 +6,6 @@
 namespace vexa
 {
 
-class RemoteConfigValue;
-
 /// Shows a banner at the lower edge while the screen or window on top allows one. While windows move there is none.
 class BannerDisplayManager : public engine::Component
 {

@@ -6,8 +6,6 @@
 namespace skarn
 {
 
-struct EngagementTimeSO;
-
 /// Adds up the time in the foreground. Players who had won levels before anybody counted are left out: their sum would
 /// be too small.
 class EngagementTimeTracker : public vexa::AServiceManager<vexa::IEngagementTimeTracker>,
