@@ -42,8 +42,8 @@ std::optional<int> TimesTaken(const vexa::ITimerInfo& timer)
 
 std::int32_t Scaled(std::int32_t amount, float multiplier)
 {
-    const float scaled = std::nearbyint(static_cast<float>(amount) * multiplier);
-    return scaled > 0 && scaled < 1e9f ? static_cast<std::int32_t>(scaled) : amount;
+    const auto scaled = static_cast<std::int32_t>(std::nearbyint(static_cast<float>(amount) * multiplier));
+    return scaled > 0 ? scaled : amount; // A video never pays nothing.
 }
 
 } // namespace

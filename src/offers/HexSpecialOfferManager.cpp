@@ -54,15 +54,11 @@ void HexSpecialOfferManager::OnConfigReceived(const vexa::RemoteConfigValue& val
 {
     if (!value.HasValue())
         return;
-    engine::Guard("Remote value special_offers",
-                  [&]
-                  {
-                      SpecialOffersConfig received;
-                      engine::FromJson(value.StringValue(), received, {.DropUnknownElements = false});
-                      if (!received.IsSane())
-                          throw std::runtime_error("no such offers are possible");
-                      Config = std::move(received);
-                  });
+    SpecialOffersConfig received;
+    engine::FromJson(value.StringValue(), received, {.DropUnknownElements = false});
+    if (!received.IsSane())
+        throw std::runtime_error("no such offers are possible");
+    Config = std::move(received);
 }
 
 // --- When ---

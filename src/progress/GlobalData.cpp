@@ -37,11 +37,20 @@ std::unique_ptr<JsonDataStorageDirty<T>> Open(const std::string& saveID)
 template <class Read>
 void Follow(AppDataSO& data, const char* key, Read read)
 {
-    vexa::RemoteConfigFetcher::GetValue(key, {&data, [key, read](const RemoteConfigValue& value)
+    vexa::RemoteConfigFetcher::GetValue(key, {&data, [read](const RemoteConfigValue& value)
                                               {
                                                   if (value.HasValue())
-                                                      engine::Guard(key, [&] { read(value); });
+                                                      read(value);
                                               }});
+}
+
+/// For rewards: one below 0 would take money away.
+float ReadMultiplier(const RemoteConfigValue& value)
+{
+    const float multiplier = value.FloatValue();
+    if (multiplier < 0 || multiplier > 100)
+        throw std::out_of_range("No rewards are multiplied by " + value.StringValue());
+    return multiplier;
 }
 
 } // namespace
@@ -54,9 +63,9 @@ JsonDataStorageDirty<AppDataSO>& GlobalData::ApplicationDS()
         storage = Open<AppDataSO>("_uxr");
         AppDataSO& data = storage->Data();
         Follow(data, "fragment_reward_mult",
-               [&data](const RemoteConfigValue& value) { data.FragmentRewardMultiplier = value.FloatValue(); });
+               [&data](const RemoteConfigValue& value) { data.FragmentRewardMultiplier = ReadMultiplier(value); });
         Follow(data, "coin_reward_mult",
-               [&data](const RemoteConfigValue& value) { data.CoinRewardMultiplier = value.FloatValue(); });
+               [&data](const RemoteConfigValue& value) { data.CoinRewardMultiplier = ReadMultiplier(value); });
         Follow(data, "vision_type",
                [&data](const RemoteConfigValue& value)
                {

@@ -51,7 +51,8 @@ TEST_F(GlobalDataTest, RemoteValuesTuneTheApplicationData)
     };
     // What makes no sense leaves what the last start received.
     for (const Case& each : {Case{"", "", 1, VisionType::radiusOne}, Case{"2.5", "3", 2.5f, VisionType::all},
-                             Case{"much", "7", 2.5f, VisionType::all}, Case{"0", "1", 0, VisionType::radiusTwo}})
+                             Case{"much", "7", 2.5f, VisionType::all}, Case{"-1", "", 2.5f, VisionType::all},
+                             Case{"1e6", "", 2.5f, VisionType::all}, Case{"0", "1", 0, VisionType::radiusTwo}})
     {
         SCOPED_TRACE(each.Coins);
         const engine::LogCapture log;

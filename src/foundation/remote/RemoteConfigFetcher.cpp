@@ -31,9 +31,11 @@ struct Fetcher
     FetchState CurrentState = FetchState::Initial;
     std::vector<Question> Waiting;
 
+    /// Whoever can make nothing of the value leaves things as they are.
     void Answer(const Question& question) const
     {
-        question.Callback(RemoteConfigValue(Service ? Service->Value(question.Id) : ""));
+        engine::Guard([&] { return "Remote value " + question.Id; },
+                      [&] { question.Callback(RemoteConfigValue(Service ? Service->Value(question.Id) : "")); });
     }
 };
 
@@ -69,7 +71,7 @@ void RemoteConfigFetcher::OnFetchComplete(bool success)
     else
         engine::LogError("[RemoteConfig] Fetching from server has failed...");
     for (const Question& question : std::exchange(fetcher.Waiting, {}))
-        engine::Guard([&] { return "Remote value " + question.Id; }, [&] { fetcher.Answer(question); });
+        fetcher.Answer(question);
 }
 
 bool RemoteConfigFetcher::GetValue(std::string id, Callback callback)

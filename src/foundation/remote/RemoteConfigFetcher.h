@@ -22,7 +22,7 @@ public:
 
     static void Fetch();
     /// Answers at once and gives true when the fetch has ended, well or not; else answers when it ends. A value that
-    /// nobody knows is empty.
+    /// nobody knows is empty. What the callback throws is logged.
     static bool GetValue(std::string id, Callback callback);
 
 private:
