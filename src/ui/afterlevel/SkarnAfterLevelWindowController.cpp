@@ -1,5 +1,6 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
+#include "economy/rewards/CurrencyRewards.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
@@ -177,8 +178,10 @@ bool SkarnAfterLevelWindowController::ChooseReward()
     SetActive(RewardDisplay, hasReward);
     if (hasReward)
         RewardDisplay->SetAmount(_currentReward);
+    const vexa::CurrencyAmountInt multiplied = _currentReward.CopyMultiply(_currentMultiplier);
+    VideoButton->SetReward(vexa::ToRewardInstance(multiplied));
     if (MultipliedDisplay)
-        MultipliedDisplay->SetAmount(_currentReward.CopyMultiply(_currentMultiplier));
+        MultipliedDisplay->SetAmount(multiplied);
     return hasOverride;
 }
 
@@ -330,6 +333,7 @@ void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
 {
     if (!watched || _rewardClaimed)
         return;
+    VideoButton->Reward()->SetIsClaimed(true);
     if (SkarnGame* game = SkarnGame::Instance())
         game->WatchedAfterLevelMultiplicationAd = true;
     _currentReward = _currentReward.CopyMultiply(_currentMultiplier);
