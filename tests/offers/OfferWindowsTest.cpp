@@ -51,6 +51,11 @@ protected:
         Windows->GetTopWindow()->RootObject()->FindChild(button)->GetComponent<engine::Button>()->Press();
         Frames(40);
     }
+    void OpenShop()
+    {
+        Windows->OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Shop"));
+        Frames(40);
+    }
     static std::string LastEvent()
     {
         return dynamic_cast<engine::LocalAnalytics&>(*engine::DeviceServices::Get().Analytics).LastEvents().back();
@@ -76,8 +81,7 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
 /// Then a clock takes the place of the button.
 TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
 {
-    Windows->OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Shop"));
-    Frames(40);
+    OpenShop();
     const engine::SceneObject& row = *Windows->GetTopWindow()->RootObject()->FindChild("Content/FreeGems");
     const auto& watch = *row.FindChild("Watch")->GetComponent<engine::Button>();
     Press("Content/FreeGems/Watch");
@@ -125,7 +129,13 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     // It comes by itself when the menu has come to rest.
     Frames(500);
     ASSERT_TRUE(Windows->GetTopWindow());
+    Press("Content/Actions/Close");
+    // The shop leads back to it.
+    OpenShop();
+    Press("Content/Bundle/Open");
     Press("Content/Actions/Buy");
+    EXPECT_FALSE(Windows->GetTopWindow()->RootObject()->FindChild("Content/Bundle/Open")->ActiveSelf());
+    Press("Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
     EXPECT_EQ(Has("pieces_hedgehog"), 25);
     EXPECT_EQ(Has("coins"), 600);
