@@ -21,11 +21,6 @@ using namespace skarn;
 namespace
 {
 
-struct Worlds : engine::Object, IWorldSaves
-{
-    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
-};
-
 /// Offers in the whole game, taken by a player.
 class OfferWindowsTest : public testing::Test
 {
@@ -121,8 +116,6 @@ TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
 
 TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
 {
-    Worlds worlds;
-    vexa::AGame::RegisterService<IWorldSaves>(&worlds);
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
     auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();

@@ -22,11 +22,6 @@ namespace
 
 constexpr std::int64_t Hour = 3600;
 
-struct Worlds : engine::Object, IWorldSaves
-{
-    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
-};
-
 /// The game's own offers.
 class OffersTest : public testing::Test, protected ServicesGame
 {
@@ -39,7 +34,7 @@ protected:
         engine::SceneObject& offers = engine::Instantiate(*engine::Content::Get().FindTemplate("Offers"));
         Offers = offers.GetComponentInChildren<OfferManager>();
         Special = offers.GetComponentInChildren<HexSpecialOfferManager>();
-        vexa::AGame::RegisterService<IWorldSaves>(&Saves);
+        AddCampaign();
         Frames(2);
     }
 
@@ -54,7 +49,6 @@ protected:
         Frames(20, 0);
     }
 
-    Worlds Saves;
     OfferManager* Offers = nullptr;
     HexSpecialOfferManager* Special = nullptr;
 };

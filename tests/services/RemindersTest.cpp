@@ -18,11 +18,6 @@ using testing::ElementsAre;
 namespace
 {
 
-struct Worlds : engine::Object, skarn::IWorldSaves
-{
-    std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
-};
-
 constexpr std::int64_t Ticks = engine::TimeSpan::TicksPerSecond;
 
 class RemindersTest : public testing::Test, protected ServicesGame
@@ -44,8 +39,7 @@ TEST_F(RemindersTest, AreFewAndKind)
     engine::Random::SeedRun(1);
     engine::Languages::Get().Load("content/languages");
     engine::Instantiate(*engine::Content::Get().FindTemplate("LiveServices"));
-    Worlds worlds;
-    AGame::RegisterService<skarn::IWorldSaves>(&worlds);
+    AddCampaign();
     Frames(2);
 
     // Hours since noon on Thursday, 1 January: a week with a game every evening, some days

@@ -4,6 +4,7 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/DateTime.h"
 #include "engine/object/SceneObject.h"
+#include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 
 /// A game with nothing but the services that a test adds. Its files outlast a restart.
@@ -40,6 +41,9 @@ public:
         return Add<T>([](T&) {});
     }
 
+    /// So that levels can be won.
+    void AddCampaign() { vexa::AGame::RegisterService<skarn::IWorldSaves>(&_worlds); }
+
     static void Frames(int count, double seconds = 1.0 / 60)
     {
         for (int i = 0; i < count; ++i)
@@ -47,4 +51,10 @@ public:
     }
 
     SaveFolder Folder;
+
+private:
+    struct Worlds : engine::Object, skarn::IWorldSaves
+    {
+        std::vector<SaveFile> GetWorldSaves() const override { return {{"world0", ""}}; }
+    } _worlds;
 };
