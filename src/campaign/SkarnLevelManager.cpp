@@ -81,6 +81,9 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     if (worldIndex < 0 || worldIndex >= static_cast<int>(WorldPresets.size()) || levelNumber < 0)
         return;
     vexa::ScreenManager* screens = SkarnGame::ScreenManager();
+    // A level that is on its way goes on using the world's generator as it is.
+    if (screens->IsChanging())
+        return;
     MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(worldIndex);
     const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
     const auto* tutorial = TryGetTutorialBeforeLevel(worldIndex, levelNumber);

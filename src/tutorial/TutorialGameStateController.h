@@ -22,6 +22,7 @@ public:
     bool IsMoveAwaited() const { return AcceptsMoves() && !_hasActed; }
     /// The player wants to go on. False at the end of the lesson.
     bool Continue();
+    bool HasTurnLimit() const override { return false; }
 
     static void Describe(engine::TypeDescription<TutorialGameStateController>& type);
 

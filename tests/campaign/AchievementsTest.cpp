@@ -129,6 +129,8 @@ TEST_F(AchievementsTest, DailyRewardsComeOneAfterTheOther)
     Frames(2);
     const auto* gems = vexa::AGame::Service<vexa::ICurrencyManager>()->GetIntCurrencyPocket(std::string("gems"));
     vexa::UpdatedCurrencies updated;
+    std::vector<bool> told;
+    daily.OnClaimStateChangeSignal.Add(nullptr, [&](bool claimable) { told.push_back(claimable); });
     EXPECT_FALSE(daily.ClaimReward(updated));
     float wait = daily.InitialTimerDuration;
     for (const std::int32_t expected : {3, 8, 11})
@@ -141,6 +143,7 @@ TEST_F(AchievementsTest, DailyRewardsComeOneAfterTheOther)
         EXPECT_EQ(gems->Value(), expected);
         wait = daily.TimerDuration;
     }
+    EXPECT_EQ(told, (std::vector{true, false, true, false, true, false}));
 }
 
 } // namespace

@@ -119,5 +119,17 @@ TEST_F(JourneyTest, GoesFromLevelToLevel)
     EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("Analytics:")));
 }
 
+TEST_F(JourneyTest, StartsOneLevelAtATime)
+{
+    auto& levels = Service<SkarnLevelManager>();
+    levels.GenerateLevel(0, 0, true);
+    const int heights = levels.WorldPresets[0]->MapGenerator->GetHeightsCount();
+    levels.GenerateLevel(0, 19, true);
+    Frames(60);
+    EXPECT_EQ(OnScreen<SkarnGameWorld>().Data().LevelNumber(), 0);
+    EXPECT_EQ(OnScreen<SkarnGameWorld>().Data().NumberOfHeights(), heights);
+    EXPECT_FALSE(GlobalData::MainCampaignData()->TryGetLevelData(19));
+}
+
 } // namespace
 } // namespace skarn

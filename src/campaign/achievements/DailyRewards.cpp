@@ -83,7 +83,7 @@ void ADailyRewardsManager::RestartTimer()
 
 void ADailyRewardsManager::SetClaimable(bool claimable)
 {
-    if (_claimable != std::exchange(_claimable, claimable))
+    if (claimable != std::exchange(_claimable, claimable))
         OnClaimStateChangeSignal.Dispatch(claimable);
 }
 

@@ -32,6 +32,7 @@ public:
 
     // --- Moves and stars ---
 
+    virtual bool HasTurnLimit() const { return true; }
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;
     int GetTwoStarsTurns() const;

@@ -1,6 +1,5 @@
 #include "money/displays/CurrencyControllers.h"
 
-#include "economy/CurrencyManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/tweens/TweenExtensions.h"
@@ -12,53 +11,31 @@ namespace skarn
 
 // --- ACurrencyController ---
 
-void ACurrencyController::Describe(engine::TypeDescription<ACurrencyController>& type)
-{
-    type.Extends<CurrencyDisplay>();
-    type.Property("AutoUpdate", &ACurrencyController::AutoUpdate, &ACurrencyController::SetAutoUpdate);
-}
-
 void ACurrencyController::OnShow()
 {
-    CurrencyDisplay::OnShow();
-    Listen();
-    if (_autoUpdate)
+    TPocketView::OnShow();
+    if (AutoUpdate())
         UpdateValue();
-}
-
-void ACurrencyController::OnHide()
-{
-    CurrencyDisplay::OnHide();
-    _listening.Clear();
-}
-
-void ACurrencyController::SetAutoUpdate(bool autoUpdate)
-{
-    _autoUpdate = autoUpdate;
-    Listen();
 }
 
 void ACurrencyController::LinkCurrencyPocket(vexa::ACurrencyPocket* pocket)
 {
-    _pocket = pocket;
-    Listen();
+    TPocketView::LinkCurrencyPocket(pocket);
     if (IsVisible())
         UpdateValue();
 }
 
-void ACurrencyController::Listen()
+void ACurrencyController::ListenTo(vexa::ACurrencyPocket* pocket, engine::Connections& listening)
 {
-    _listening.Clear();
-    if (!_autoUpdate || !IsVisible())
-        return;
-    vexa::WithPocket(
-        _pocket.Get(), [this]<class T>(vexa::TCurrencyPocket<T>& own)
-        { _listening.Add(own.SignalOnCurrencyDisplayValueChange, this, &ACurrencyController::OnChange<T>); });
+    vexa::WithPocket(pocket,
+                     [&]<class T>(vexa::TCurrencyPocket<T>& own) {
+                         listening.Add(own.SignalOnCurrencyDisplayValueChange, this, &ACurrencyController::OnChange<T>);
+                     });
 }
 
 void ACurrencyController::UpdateValue()
 {
-    vexa::WithPocket(_pocket.Get(), [this](const auto& own) { SetAmount(own.DisplayValue()); });
+    vexa::WithPocket(CurrencyPocket(), [this](const auto& own) { SetAmount(own.DisplayValue()); });
 }
 
 template <class T>
@@ -73,42 +50,9 @@ void ACurrencyController::OnChange(vexa::TCurrencyPocket<T>&,
     OnCurrencyChange.Dispatch(*this);
 }
 
-// --- CurrencyController ---
-
-void CurrencyController::SetWalletAndCurrency(vexa::Wallet* wallet, const vexa::ABaseCurrencyDefinition* definition)
-{
-    _wallet = wallet;
-    SetCurrencyDefinition(definition);
-}
-
-void CurrencyController::SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition)
-{
-    ACurrencyController::SetCurrencyDefinition(definition);
-    LinkCurrencyPocket(_wallet ? _wallet->GetCurrencyPocket(definition) : nullptr);
-}
-
-// --- GlobalCurrencyController ---
-
-void GlobalCurrencyController::SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition)
-{
-    ACurrencyController::SetCurrencyDefinition(definition);
-    LinkOwnPocket();
-}
-
-void GlobalCurrencyController::LinkOwnPocket()
-{
-    LinkCurrencyPocket(vexa::ICurrencyManager::OwnPocket(CurrencyDefinition()));
-}
-
-void GlobalCurrencyController::OnShow()
-{
-    LinkOwnPocket();
-    ACurrencyController::OnShow();
-}
-
 void GlobalCurrencyController::OnHide()
 {
-    ACurrencyController::OnHide();
+    TOwnWalletView::OnHide();
     LinkCurrencyPocket(nullptr);
 }
 

@@ -1,23 +1,19 @@
 #pragma once
 
-#include "economy/Wallet.h"
 #include "foundation/values/ValueTypes.h"
 #include "money/displays/CurrencyDisplay.h"
+#include "money/displays/PocketViews.h"
 
 namespace skarn
 {
 
 /// Shows how much is in a pocket, and follows it while it is shown. A reward that is still flying in is not counted
 /// yet.
-class ACurrencyController : public CurrencyDisplay
+class ACurrencyController : public TPocketView<CurrencyDisplay>
 {
 public:
-    bool AutoUpdate() const { return _autoUpdate; }
-    void SetAutoUpdate(bool autoUpdate);
-
-    vexa::ACurrencyPocket* CurrencyPocket() const { return _pocket.Get(); }
     /// None shows what it showed before.
-    void LinkCurrencyPocket(vexa::ACurrencyPocket* pocket);
+    void LinkCurrencyPocket(vexa::ACurrencyPocket* pocket) override;
     void UpdateValue();
 
     /// The shown amount has changed, by so much in a pocket of whole numbers.
@@ -25,48 +21,25 @@ public:
     engine::Event<const vexa::CurrencyPocketInt::CurrencyChange&> OnIntCurrencyChange;
     engine::Event<const vexa::CurrencyPocketDouble::CurrencyChange&> OnDoubleCurrencyChange;
 
-    static void Describe(engine::TypeDescription<ACurrencyController>& type);
-
 protected:
     void OnShow() override;
-    void OnHide() override;
 
 private:
-    void Listen();
+    void ListenTo(vexa::ACurrencyPocket* pocket, engine::Connections& listening) override;
     template <class T>
     void OnChange(vexa::TCurrencyPocket<T>& pocket, const typename vexa::TCurrencyPocket<T>::CurrencyChange& change);
-
-    bool _autoUpdate = true;
-    engine::Ref<vexa::ACurrencyPocket> _pocket;
-    engine::Connections _listening;
 };
 
 /// A pocket of a wallet that somebody hands over: a level's.
-class CurrencyController : public ACurrencyController
+class CurrencyController : public TWalletView<ACurrencyController>
 {
-public:
-    vexa::Wallet* Wallet() const { return _wallet.Get(); }
-    void SetWallet(vexa::Wallet* wallet) { SetWalletAndCurrency(wallet, CurrencyDefinition()); }
-    void SetWalletAndCurrency(vexa::Wallet* wallet, const vexa::ABaseCurrencyDefinition* definition);
-    /// The same wallet's pocket.
-    void SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition) override;
-
-private:
-    engine::Ref<vexa::Wallet> _wallet;
 };
 
 /// A pocket of the player's own wallet.
-class GlobalCurrencyController : public ACurrencyController
+class GlobalCurrencyController : public TOwnWalletView<ACurrencyController>
 {
-public:
-    void SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* definition) override;
-
 protected:
-    void OnShow() override;
     void OnHide() override;
-
-private:
-    void LinkOwnPocket();
 };
 
 /// Shakes what shows an amount whenever that changes. Stands beside its controller.

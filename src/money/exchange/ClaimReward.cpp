@@ -31,6 +31,12 @@ std::optional<glm::vec3> PlaceOnOverlay(const engine::Component* shown)
 
 } // namespace
 
+void FlyIn(const std::shared_ptr<vexa::IUpdateCurrencyDisplayValue>& payment, const engine::Component* shownBy)
+{
+    if (payment)
+        payment->Animate(PlaceOnOverlay(shownBy), 0);
+}
+
 bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow,
                  const engine::Component* shownBy)
 {
@@ -42,9 +48,8 @@ bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition*
     auto* windows = vexa::AGame::Service<vexa::WindowManager>();
     if (updated->Updates.empty() || (claimWindow && windows && windows->OpenWindowOnRoot(claimWindow, updated)))
         return claimed;
-    const auto from = PlaceOnOverlay(shownBy);
     for (const auto& each : updated->Updates)
-        each->Animate(from, 0);
+        FlyIn(each, shownBy);
     return claimed;
 }
 

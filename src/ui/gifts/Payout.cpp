@@ -11,12 +11,4 @@ Payment Pay(const vexa::ICurrencyAmount& amount, vexa::DirtyFlag flag)
     return money && money->GlobalWallet() && amount.GetDefinition() ? money->AddCurrencySilent(amount, flag) : nullptr;
 }
 
-void FlyIn(const Payment& payment, const engine::Component* from)
-{
-    if (payment && from)
-        payment->Animate(from->GetTransform().Position(), 0);
-    else if (payment)
-        payment->ApplyToDisplayValue();
-}
-
 } // namespace skarn

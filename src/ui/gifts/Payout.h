@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/CurrencyManager.h"
+#include "money/exchange/ClaimReward.h"
 
 namespace skarn
 {
@@ -10,7 +11,5 @@ using Payment = std::shared_ptr<vexa::IUpdateCurrencyDisplayValue>;
 
 /// Null when there is no such currency.
 Payment Pay(const vexa::ICurrencyAmount& amount, vexa::DirtyFlag flag);
-/// From the middle of what is shown there.
-void FlyIn(const Payment& payment, const engine::Component* from);
 
 } // namespace skarn

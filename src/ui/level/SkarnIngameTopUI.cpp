@@ -71,6 +71,8 @@ void SkarnIngameTopUI::SetTargetPlayerAndCurrency(int playerNumber, int totalCel
 
 void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStars)
 {
+    if (LevelLabel)
+        LevelLabel->SetActive(levelNumber > 0);
     SetText(LevelNumberText, std::to_string(levelNumber));
     SetText(LevelBestTurns, bestTurns == 0 ? "-" : std::to_string(bestTurns));
     if (!LevelBestStarFillImage)
@@ -119,6 +121,7 @@ void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
 {
     type.Extends<ParentViewBehaviour>();
     type.Field("ProgressController", &SkarnIngameTopUI::ProgressController);
+    type.Field("LevelLabel", &SkarnIngameTopUI::LevelLabel);
     type.Field("LevelNumberText", &SkarnIngameTopUI::LevelNumberText);
     type.Field("LevelBestTurns", &SkarnIngameTopUI::LevelBestTurns);
     type.Field("LevelBestStarFillImage", &SkarnIngameTopUI::LevelBestStarFillImage);

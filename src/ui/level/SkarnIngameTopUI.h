@@ -45,6 +45,8 @@ class SkarnIngameTopUI : public vexa::ParentViewBehaviour
 {
 public:
     engine::Ref<skarn::SkarnProgressController> ProgressController;
+    /// The number with its word. A map of the player's own has none.
+    engine::Ref<engine::SceneObject> LevelLabel;
     engine::Ref<engine::Label> LevelNumberText;
     engine::Ref<engine::Label> LevelBestTurns;
     engine::Ref<engine::Image> LevelBestStarFillImage;

@@ -93,7 +93,9 @@ void SkarnMenuScreenController::OnStarAnimationComplete()
 
 void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
 {
-    ScreenControllerExtended::OnScreenFocusChange(hasFocus);
+    // On the way to the first lesson there is no money to show.
+    if (!_shouldShowTutorial)
+        ScreenControllerExtended::OnScreenFocusChange(hasFocus);
     OnMenuReady();
 }
 

@@ -15,7 +15,10 @@ void PausedLevelDisplay::OnShow()
         return;
     const ABaseSkarnGameStateController& game = *level->GameStateController;
     const int stars = game.GetStarsCount();
-    LevelNumber->SetValue(level->MapData().LevelNumber() + 1);
+    const int number = level->MapData().LevelNumber() + 1;
+    LevelNumber->GetSceneObject().SetActive(number > 0);
+    LevelNumber->SetValue(number);
+    GetSceneObject().SetActive(game.HasTurnLimit());
     TurnsText->SetText(std::to_string(game.GetRemainingTurns(stars)));
     for (std::size_t i = 0; i < Stars.size(); ++i)
         Stars[i]->SetSprite(static_cast<int>(i) < stars ? FullStar : EmptyStar);
