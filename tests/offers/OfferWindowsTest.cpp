@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
 #include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/text/Languages.h"
 #include "engine/ui/widgets/Button.h"
@@ -89,6 +90,14 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     Frames(20);
     EXPECT_TRUE(watch.GetSceneObject().ActiveSelf() && watch.IsInteractable());
     EXPECT_FALSE(row.FindChild("Left")->ActiveSelf());
+
+    // So late that the video was taken for broken off.
+    dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts).Behaviour =
+        engine::AdvertBehaviour::RewardsLate;
+    Press("Content/FreeGems/Watch");
+    Frames(600);
+    EXPECT_EQ(Has("gems"), 96);
+    EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
 }
 
 /// One reward after the other, until the screen has had enough.

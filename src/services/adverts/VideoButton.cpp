@@ -109,12 +109,12 @@ void VideoButton::OnRewardedVideoResult(const std::string& locationID, bool fini
 {
     if (!_request || locationID != _request->LocationID)
         return;
-    if (auto* ads = AGame::Service<IAds>())
-        ads->OnRewardedVideoResultSignal.Remove(this, &VideoButton::OnRewardedVideoResult);
     if (finished)
         OnVideoWatched();
     SignalVideoWatchResult.Dispatch(finished);
-    _request.reset();
+    // The reward of one that seemed to be broken off may still come.
+    if (finished)
+        _request.reset();
     UpdateState();
 }
 

@@ -23,7 +23,7 @@ enum class ActionOnRewardedVideoAvailabilityChanged
 };
 
 /// Plays a video when it is tapped, and tells whether it was watched to its end. It hears of that too when it is hidden
-/// by then, or another location has been set.
+/// by then, or another location has been set. After a no there may still come a yes.
 ///
 /// A reward that is set before the tap is certain. Claim it, this very one, when SignalVideoWatchResult says so, or
 /// mark it as claimed if you pay it in another way. If nobody does, because the window is gone or the game was killed
@@ -41,7 +41,7 @@ public:
     const std::string& LocationID() const { return _locationID; }
     void SetLocationID(std::string locationID) { _locationID = std::move(locationID); }
 
-    /// Of the video that is running or was just watched; else of the next one.
+    /// Of the last video, until it is known to have been watched; else of the next one.
     const std::shared_ptr<vexa::IRewardInstance>& Reward() const { return _request ? _request->Reward : _reward; }
     void SetReward(std::shared_ptr<vexa::IRewardInstance> reward) { _reward = std::move(reward); }
     /// Off while there is nothing to be had for a video.
