@@ -169,6 +169,14 @@ public:
     engine::SceneObject* GetSelectorObject(const char* pool, const glm::vec3& position,
                                            const engine::Color* color = nullptr);
     void RecycleSceneObject(const char* pool, engine::SceneObject& object);
+    engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) override
+    {
+        return GetSelectorObject(UnitSelectorPool, position);
+    }
+    void RecycleUnitSelectorObject(engine::SceneObject& marker) override
+    {
+        RecycleSceneObject(UnitSelectorPool, marker);
+    }
 
     engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) override
     {
