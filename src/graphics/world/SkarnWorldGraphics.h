@@ -7,7 +7,6 @@
 #include "graphics/world/GrowthSettings.h"
 #include "graphics/world/WaveMaterials.h"
 #include "hexmap/presets/TerrainTilePreset.h"
-#include "hexmap/units/HexUnit.h"
 #include "level/world/SkarnHexCell.h"
 #include "meshes/merging/MeshMerger.h"
 
@@ -169,15 +168,6 @@ public:
     engine::SceneObject* GetSelectorObject(const char* pool, const glm::vec3& position,
                                            const engine::Color* color = nullptr);
     void RecycleSceneObject(const char* pool, engine::SceneObject& object);
-    engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) override
-    {
-        return GetSelectorObject(UnitSelectorPool, position);
-    }
-    void RecycleUnitSelectorObject(engine::SceneObject& marker) override
-    {
-        RecycleSceneObject(UnitSelectorPool, marker);
-    }
-
     engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) override
     {
         return GetSelectorObject(UnitSelectorPool, position);
