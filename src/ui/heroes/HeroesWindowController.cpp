@@ -96,6 +96,14 @@ void HeroesWindowController::HideWindow()
     WindowControllerExtended::HideWindow();
 }
 
+void HeroesWindowController::OnWindowFocusChange(bool hasFocus)
+{
+    WindowControllerExtended::OnWindowFocusChange(hasFocus);
+    // The player may come back from the shop with more money.
+    if (hasFocus)
+        UpdateHeroInfo();
+}
+
 /// Who can join comes first, then who can learn something, the one that plays before the others.
 std::size_t HeroesWindowController::GetHeroToShowOnOpen() const
 {

@@ -95,6 +95,7 @@ public:
     void PrepareToOpenWindow(const engine::Value& context) override;
     void ShowWindow() override;
     void HideWindow() override;
+    void OnWindowFocusChange(bool hasFocus) override;
 
     static void Describe(engine::TypeDescription<HeroesWindowController>& type);
 
