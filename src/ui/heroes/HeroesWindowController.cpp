@@ -165,7 +165,8 @@ void HeroesWindowController::UpdateHeroInfo()
     HeroName->SetTerm(hero.TitleTerm());
     if (auto* name = HeroName->GetSceneObject().GetComponent<engine::Label>())
         name->SetColor(hero.FragmentCurrency->TextColor);
-    HeroDescription->SetTerm(hero.DescriptionTerm());
+    for (const auto& description : HeroDescriptions)
+        description->SetTerm(hero.DescriptionTerm());
     HeroLevel->SetValue(level);
 
     SetActive(UnlockButton, !data->Unlocked);
@@ -474,7 +475,7 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("RightHeroNotification", &Self::RightHeroNotification);
     type.Field("UnlockedToggle", &Self::UnlockedToggle);
     type.Field("HeroName", &Self::HeroName);
-    type.Field("HeroDescription", &Self::HeroDescription);
+    type.Field("HeroDescriptions", &Self::HeroDescriptions);
     type.Field("HeroImage", &Self::HeroImage);
     type.Field("LockedColor", &Self::LockedColor);
     type.Field("HeroLevel", &Self::HeroLevel);
