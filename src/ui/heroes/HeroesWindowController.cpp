@@ -5,10 +5,9 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
-#include "engine/motion/TransformTweens.h"
-#include "engine/motion/UiTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "money/displays/NotEnough.h"
 #include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/WindowExtensions.h"
 #include "progress/GlobalData.h"
@@ -24,7 +23,6 @@ namespace skarn
 namespace
 {
 
-const engine::Color NotEnoughColor{1, 0, 0, 1};
 constexpr std::int32_t SpendParticles = 6;
 
 void Log(const char* event, const char* parameter, const std::string& value)
@@ -423,12 +421,9 @@ void HeroesWindowController::IndicateNotEnough(const Graphics& graphics, const C
     for (const auto& graphic : graphics)
     {
         engine::Tweens::Get().Kill(graphic.Get(), true);
-        const engine::Color color = graphic->GetColor();
-        auto flash = engine::TweenSequence::Make();
-        flash->Append(engine::TweenColor(*graphic, NotEnoughColor, 0.3f))
-            .Append(engine::TweenColor(*graphic, color, 2));
-        flash->SetTarget(graphic.Get());
-        engine::TweenPunchPosition(graphic->GetTransform(), NotEnoughPunch, 1.5f)->SetTarget(graphic.Get());
+        glm::vec3 punch = NotEnoughPunch;
+        punch.y += punch.x * (static_cast<float>(vexa::MathHelper::SharedRandom().NextDouble()) - 0.5f) * 0.5f;
+        ShakeNotEnough(*graphic, punch, graphic.Get());
     }
     if (auto* extensions = AGame::Service<WindowExtensions>())
         extensions->IndicateOnNotEnoughCurrency(price.CurrencyDefinition.Get());
