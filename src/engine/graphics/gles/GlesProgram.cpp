@@ -96,6 +96,12 @@ GlesProgram::GlesProgram(const Shader& shader, int pass, std::uint64_t keywords)
             glDeleteProgram(_name);
             _name = 0;
         }
+        else
+        {
+            // Else the driver keeps what they were made of.
+            glDetachShader(_name, vertex);
+            glDetachShader(_name, fragment);
+        }
     }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
