@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <future>
 #include <stdexcept>
 
 namespace engine
@@ -67,6 +68,14 @@ Bitmap WithRim(const Bitmap& picture)
     return wide;
 }
 
+/// Reads a large picture beside the game, as a screen has several of them. Whoever needs its pixels first waits.
+void ReadAhead(Texture& texture, const std::filesystem::path& file)
+{
+    const auto read = [file] { return Bitmap::Load(file); };
+    const auto first = std::make_shared<std::future<Bitmap>>(std::async(std::launch::async, read));
+    texture.SetSource([first, read] { return first->valid() ? first->get() : read(); });
+}
+
 } // namespace
 
 Sprites& Sprites::Get()
@@ -116,6 +125,7 @@ void Sprites::Read(const Sprite& sprite)
     if (sprite._tiles || size.x > LargestShared || size.y > LargestShared)
     {
         _single.push_back(std::make_unique<Texture>(file));
+        ReadAhead(*_single.back(), file);
         _single.back()->SetWrap(sprite._tiles ? TextureWrap::Repeat : TextureWrap::Clamp);
         _single.back()->SetMipmaps(true);
         _single.back()->SetMadeFor(ScreenWidth);
