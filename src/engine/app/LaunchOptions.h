@@ -32,6 +32,7 @@ struct LaunchOptions
     std::optional<glm::ivec2> Size;
     std::string SaveDirectory;
     std::string Screenshot;
+    std::string Sound;
     std::vector<ScriptedTap> Taps;
     std::optional<std::int32_t> Seed;
     /// Starts with this scene instead of the game's first one.
