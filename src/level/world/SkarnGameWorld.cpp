@@ -1,6 +1,7 @@
 #include "level/world/SkarnGameWorld.h"
 
 #include "engine/audio/Audio.h"
+#include "level/events/LevelEvents.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "progress/GlobalData.h"
 
@@ -281,6 +282,8 @@ void SkarnGameWorld::SetIsSpedUp(bool spedUp)
 
 void SkarnGameWorld::SetObserver(int playerNumber)
 {
+    if (MapEventAggregator)
+        MapEventAggregator->Trigger(UIEvent::DeselectMapObjectBtnEvent());
     WorldGraphics->SetObserver(playerNumber, true);
 }
 
