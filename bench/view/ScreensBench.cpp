@@ -2,10 +2,38 @@
 #include "support/TimedGame.h"
 #include "view/screens/ScreenManager.h"
 
+#include <fstream>
+
 using namespace vexa;
 
 namespace
 {
+
+/// From nothing to the menu, and what the game has in memory then. Drawn, a processor's own driver is in it.
+void ReachTheMenu(benchmark::State& state)
+{
+    int frames = 0;
+    double time = 0;
+    for (auto _ : state)
+    {
+        const double start = TimedGame::ThreadTime();
+        const TimedGame game(state.range(0), 0);
+        const auto isThere = []
+        {
+            const auto* screens = AGame::Service<ScreenManager>();
+            return screens && !screens->CurrentScreenID().empty();
+        };
+        for (frames = 0; !isThere(); ++frames)
+            TimedGame::Frame();
+        time += TimedGame::ThreadTime() - start;
+        long pages = 0;
+        std::ifstream("/proc/self/statm") >> pages >> pages;
+        state.counters["MB"] = static_cast<double>(pages) * 4096 / 1e6;
+    }
+    state.counters["frames"] = frames;
+    state.counters["thread ms"] = benchmark::Counter(time, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(ReachTheMenu)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 /// The question that the menu has loaded ahead.
 void OpenAWindow(benchmark::State& state)

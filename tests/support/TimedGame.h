@@ -15,7 +15,7 @@
 class TimedGame
 {
 public:
-    explicit TimedGame(bool drawn)
+    explicit TimedGame(bool drawn, int frames = 120)
     {
         engine::Context::Reset();
         engine::Device::Get().SetDataFolder(_folder.Path());
@@ -24,7 +24,7 @@ public:
         else
             engine::Screen::Get().SetSize({540, 960});
         StartGame(0);
-        for (int frame = 0; frame < 120; ++frame)
+        for (int frame = 0; frame < frames; ++frame)
             Frame();
     }
     ~TimedGame() { engine::Context::Reset(); }
