@@ -179,9 +179,9 @@ void main()
     {
         vec3 hot = mix(_CrestColor.rgb, _CrestLip.rgb, smoothstep(0.78, 0.835, a));
         // Land heats up through embers: half way between violet and cream lies the colour of dust.
-        float heat = smoothstep(0.05, 0.75, crest) * 0.95;
+        float heat = smoothstep(0.05, 0.6, crest) * 0.95;
         paint = mix(mix(paint, _CrestEmber.rgb, heat), mix(_CrestEmber.rgb, hot, heat), heat);
-        glow += 0.16 * smoothstep(0.1, 1.0, crest);
+        glow += 0.16 * smoothstep(0.1, 0.85, crest);
     }
 #endif
 #endif
