@@ -178,6 +178,8 @@ bool OpenDisplay(const LaunchOptions& options, const ProgramSetup& setup)
     display.Title = setup.Title;
     display.Offscreen = options.Offscreen;
     display.Size = options.Size.value_or(options.Offscreen ? OffscreenSize : WindowSize);
+    const glm::vec4& sides = options.Insets;
+    Screen::Get().SetInsets(sides.x, sides.y, sides.z, sides.w);
     return Display::Get().Open(display);
 }
 
