@@ -63,14 +63,22 @@ protected:
 TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
 {
     const auto& levels = *vexa::AGame::Service<SkarnLevelManager>();
+    constexpr int byHand = 60;
+    constexpr int comesAgainAfter = 40;
     for (int world = 0; world < static_cast<int>(levels.WorldPresets.size()); ++world)
+    {
+        std::vector<int> turns;
         for (int level = 0; level < 50 * MainCampaignSO::LevelsPerPage && !HasFailure(); ++level)
         {
             SCOPED_TRACE(AnalyticIDs::GetFormatedLevel(world + 1, level + 1));
             const auto data = levels.MakeMapData(world, level);
             ASSERT_TRUE(data);
             Check(*data);
+            turns.push_back(data->PersistentData().CompletionTurns);
+            // With much fewer turns than at first, nobody could win it, and the campaign would end here.
+            EXPECT_TRUE(level < byHand || 4 * turns.back() >= 3 * turns[byHand + (level - byHand) % comesAgainAfter]);
         }
+    }
 }
 
 /// What a designer gets wrong costs a level at most.

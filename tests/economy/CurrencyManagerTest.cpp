@@ -61,7 +61,7 @@ TEST(CurrencyManager, PaysWhatItOwesOnce)
         game.AddComponent<CurrencyDefinitions>().AvailableCurrencies = {&coins};
         {
             engine::BuildScope build;
-            auto& manager = game.AddComponent<HexCurrencyManager>();
+            auto& manager = engine::SceneObject::Create("Currencies").AddComponent<HexCurrencyManager>();
             manager.RegInGlobalManager = true;
             manager.CurrencyDefinitions = {&coins};
         }
@@ -72,8 +72,7 @@ TEST(CurrencyManager, PaysWhatItOwesOnce)
         const RewardHandle reward = ToRewardInstance({&coins, 10});
         currencies.Owe(reward);
         engine::FrameLoop::Get().Run(0.01);
-        if (takes)
-            EXPECT_TRUE(AGame::Service<IGlobalCurrencyClaimer>()->TryClaim(*reward));
+        EXPECT_TRUE(!takes || AGame::Service<IGlobalCurrencyClaimer>()->TryClaim(*reward));
         engine::FrameLoop::Get().Run(0.01);
         folder.StartAgain();
         earned += 10;

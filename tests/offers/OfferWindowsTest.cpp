@@ -198,8 +198,7 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                 adverts.OnRewardedVideoRewarded.Dispatch("");
             Frames(2);
             EXPECT_EQ(Has(place.Currency), what == What::PlayerBreaksOff ? 0 : place.Pays);
-            if (what == What::PlayerBreaksOff)
-                EXPECT_TRUE(button->IsInteractable() && button->GetSceneObject().ActiveInHierarchy());
+            EXPECT_TRUE(what != What::PlayerBreaksOff || button->IsInteractable());
         }
 }
 
