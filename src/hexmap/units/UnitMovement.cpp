@@ -2,6 +2,7 @@
 #include "hexmap/cells/HexCell.h"
 #include "hexmap/players/ABasePlayer.h"
 #include "hexmap/units/ABaseUnit.h"
+#include "hexmap/world/IGameWorld.h"
 
 #include <algorithm>
 #include <cmath>
@@ -102,7 +103,8 @@ GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
         if (!hexagon || (cell != Cell() && !IsCellAccessible(*cell)))
             continue;
         for (const auto& neighbour : hexagon->GetCachedNeighbours())
-            if (neighbour && within.contains(neighbour.Get()) && IsCellTraversable(*neighbour, *cell))
+            if (neighbour && within.contains(neighbour.Get()) && IsCellAccessible(*neighbour) &&
+                IsCellTraversable(*neighbour, *cell))
                 edges.Add(*cell, *neighbour, neighbour->MovementCost());
     }
     return edges;
@@ -122,6 +124,13 @@ bool ABaseUnit::CanAttackUnit(const ABaseUnit& other, bool onlyIfEnemy) const
 {
     const ABaseCell* cell = Cell();
     return cell && CanAttackUnit(other, *cell, onlyIfEnemy);
+}
+
+std::vector<ABaseUnit*> ABaseUnit::GetTargets(const IGameWorldState& world) const
+{
+    std::vector<ABaseUnit*> targets = world.Units();
+    std::erase_if(targets, [this](const ABaseUnit* unit) { return !CanAttackUnit(*unit, true); });
+    return targets;
 }
 
 int ABaseUnit::GetDistanceTo(const ABaseCell* cell) const

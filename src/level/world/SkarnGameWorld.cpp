@@ -1,6 +1,8 @@
 #include "level/world/SkarnGameWorld.h"
 
 #include "engine/audio/Audio.h"
+#include "hexmap/units/HexUnit.h"
+#include "hexmap/units/WorldUnits.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "progress/GlobalData.h"
 
@@ -116,6 +118,8 @@ void SkarnGameWorld::CreateCells()
 std::shared_ptr<vexa::IMapEntity> SkarnGameWorld::LoadMapEntity(SkarnHexCell& cell,
                                                                 const std::shared_ptr<vexa::IMapEntityData>& record)
 {
+    if (auto unit = std::dynamic_pointer_cast<vexa::BaseUnitPersistentData>(record))
+        return vexa::LoadUnit(*this, std::move(unit), &cell, WorldGraphics.Get());
     if (const auto* buildable = dynamic_cast<const vexa::IBuildableMapObjectData*>(record.get()))
     {
         auto object = buildable->BuildablePreset()->LoadMapObject(cell, record);
