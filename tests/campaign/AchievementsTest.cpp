@@ -3,6 +3,7 @@
 #include "CampaignGame.h"
 #include "economy/CurrencyManager.h"
 #include "economy/rewards/CurrencyRewards.h"
+#include "level/GeneratedLevel.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "progress/GlobalData.h"
 
@@ -89,6 +90,22 @@ TEST_F(AchievementsTest, AreFoundAsSoonAsTheyAreReached)
     auto& heroes = *vexa::AGame::Service<SkarnHeroManager>();
     heroes.UnlockHero(*heroes.GetHeroByID("owl"));
     EXPECT_TRUE(CanClaim("Heroes_1"));
+}
+
+TEST_F(AchievementsTest, AreReachedByPlaying)
+{
+    int levels = 0;
+    for (; !CanClaim("Land_1") && levels < 10; ++levels)
+    {
+        GeneratedLevel level({.Size = {8, 10}, .Seed = levels + 1});
+        while (!level.World->ConvertedAll())
+        {
+            level.Ask(level.GreedyMove());
+            level.PlayOut();
+        }
+    }
+    EXPECT_EQ(levels, 4) << "three hundred cells";
+    EXPECT_GE(GlobalData::StatisticsData().ConvertedTiles, 300);
 }
 
 /// For things that are counted all the time.
