@@ -19,6 +19,8 @@ constexpr int PageSize = 1024;
 constexpr int LargestShared = 512;
 /// A sprite's outermost pixels are repeated this far around it: smaller copies of the page must not mix neighbours.
 constexpr int Rim = 4;
+/// The pixels of a screen that shows the pictures as they are.
+constexpr int ScreenWidth = 1080;
 
 /// What the list says of a sprite.
 struct Entry
@@ -116,6 +118,7 @@ void Sprites::Read(const Sprite& sprite)
         _single.push_back(std::make_unique<Texture>(file));
         _single.back()->SetWrap(sprite._tiles ? TextureWrap::Repeat : TextureWrap::Clamp);
         _single.back()->SetMipmaps(true);
+        _single.back()->SetMadeFor(ScreenWidth);
         sprite._texture = _single.back().get();
         return;
     }
@@ -125,6 +128,7 @@ void Sprites::Read(const Sprite& sprite)
     const glm::ivec2 at = Reserve(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
     Texture& page = *_pages.back().Picture;
     page.Write(at.x, at.y, WithRim(picture));
+    _pages.back().Pictures.push_back({file, at});
     sprite._part.x = static_cast<float>(at.x + Rim);
     sprite._part.y = static_cast<float>(at.y + Rim);
     sprite._texture = &page;
@@ -153,12 +157,29 @@ glm::ivec2 Sprites::Reserve(int width, int height)
             return at;
         }
     }
+    AddPage();
+    _pages.back().Shelves.push_back({width, 0, height});
+    _pages.back().Top = height;
+    return {0, 0};
+}
+
+void Sprites::AddPage()
+{
+    // Nothing comes to the last one any more.
+    if (!_pages.empty())
+        _pages.back().Picture->SetSource(
+            [pictures = _pages.back().Pictures]
+            {
+                Texture page(PageSize, PageSize);
+                for (const Placed& placed : pictures)
+                    if (const Bitmap picture = Bitmap::Load(placed.File); !picture.Empty())
+                        page.Write(placed.At.x, placed.At.y, WithRim(picture));
+                return page.Pixels();
+            });
     Page& page = _pages.emplace_back();
     page.Picture = std::make_unique<Texture>(PageSize, PageSize);
     page.Picture->SetMipmaps(true);
-    page.Shelves.push_back({width, 0, height});
-    page.Top = height;
-    return {0, 0};
+    page.Picture->SetMadeFor(ScreenWidth);
 }
 
 } // namespace engine

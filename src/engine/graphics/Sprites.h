@@ -31,15 +31,22 @@ private:
         int Y = 0;
         int Height = 0;
     };
+    struct Placed
+    {
+        std::filesystem::path File;
+        glm::ivec2 At;
+    };
     struct Page
     {
         std::unique_ptr<Texture> Picture;
+        std::vector<Placed> Pictures;
         std::vector<Shelf> Shelves;
         int Top = 0;
     };
 
     /// The lower left corner of the room that was found, on the newest page.
     glm::ivec2 Reserve(int width, int height);
+    void AddPage();
 
     std::map<std::string, std::unique_ptr<Sprite>, std::less<>> _sprites;
     std::vector<Page> _pages;
