@@ -47,8 +47,8 @@ void Transforms(TransformAnimatorUltimate& animator)
 void Brightness(DynamicMaterialAnimator&) {}
 void Sweeps(ShinyAnimator&) {}
 
-BENCHMARK_CAPTURE(Animators<TransformAnimatorUltimate>, Transforms, Transforms)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Animators<DynamicMaterialAnimator>, Brightness, Brightness)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Animators<ShinyAnimator>, Sweeps, Sweeps)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Animators, Transforms, Transforms)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Animators, Brightness, Brightness)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Animators, Sweeps, Sweeps)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "effects/decorations/SpriteSheet.h"
 #include "effects/decorations/StarAnimation.h"
 #include "effects/scaling/CanvasScalerCustom.h"
+#include "effects/scaling/ScaledObjects.h"
 #include "effects/timing/MathHelper.h"
 #include "effects/transforms/TransformAnimatorUltimate.h"
 #include "engine/app/EngineTypes.h"
@@ -195,6 +196,12 @@ TEST_F(MovingThingsTest, FitsACanvasToEveryScreen)
     scaler.Camera = &camera;
     scaler.Canvas = canvas.GetComponent<Canvas>();
     scaler.Settings = &settings;
+    // One thing on it covers the screen, another one keeps its proportions.
+    SceneObject& picture = SceneObject::Create("Picture", &canvas, std::make_unique<RectTransform>());
+    picture.AddComponent<Image>();
+    picture.AddComponent<ScaleImageFullscreen>();
+    Transform& square = SceneObject::Create("Square", &canvas).GetTransform();
+    square.GetSceneObject().AddComponent<ScaleConstantRatio>();
 
     const struct
     {
@@ -220,7 +227,11 @@ TEST_F(MovingThingsTest, FitsACanvasToEveryScreen)
         EXPECT_NEAR(scaler.DefaultOffsetX(), offset.x, 0.01f);
         EXPECT_NEAR(scaler.DefaultOffsetY(), offset.y, 0.01f);
         EXPECT_EQ(scaler.ShiftY(), shift);
-        EXPECT_EQ(canvas.ChildCount(), border ? (offset.x > 0 || shift == 0 ? 2u : 1u) : 0u);
+        EXPECT_EQ(canvas.ChildCount(), border ? (offset.x > 0 || shift == 0 ? 4u : 3u) : 2u);
+        const auto corners = RectTransform::On(picture).WorldCorners();
+        EXPECT_LT(glm::distance(glm::vec2(corners[0]), -screen * 0.5f), 0.01f);
+        EXPECT_LT(glm::distance(glm::vec2(corners[2]), screen * 0.5f), 0.01f);
+        EXPECT_NEAR(square.WorldScale().x, square.WorldScale().y, 0.001f);
         if (border)
         {
             EXPECT_LT(glm::distance(glm::vec2(canvas.FindChild(border)->GetTransform().LocalScale()), size), 0.01f);

@@ -33,6 +33,13 @@ TEST(LevelLooksTest, NothingPops)
     EXPECT_EQ(compiled, 0);
 }
 
+void ExpectLooksAsKept(const std::string& name, int frames)
+{
+    for (int i = 0; i < frames; ++i)
+        engine::FrameLoop::Get().Run(1 / 60.0);
+    EXPECT_TRUE(LooksAsKept(engine::Display::Get().Capture(), name));
+}
+
 /// On a phone and on a tablet.
 TEST(LevelLooksTest, LooksAsKept)
 {
@@ -40,11 +47,7 @@ TEST(LevelLooksTest, LooksAsKept)
     {
         SeenLevel level(Map, size);
         const auto look = [&](const char* moment, int frames)
-        {
-            for (int i = 0; i < frames; ++i)
-                engine::FrameLoop::Get().Run(1 / 60.0);
-            EXPECT_TRUE(LooksAsKept(engine::Display::Get().Capture(), "Level" + std::to_string(size.x) + moment));
-        };
+        { ExpectLooksAsKept("Level" + std::to_string(size.x) + moment, frames); };
         look("Start", 10);
         level.Sequencer.AppendMapEvent(std::make_shared<ChangeBiomeSAction>(*level.World, level.Biome('j')));
         look("Biome", 90);
@@ -53,6 +56,59 @@ TEST(LevelLooksTest, LooksAsKept)
         look("Height", 90);
         level.PlayOut();
         look("Rest", 90);
+        // And when all is won.
+        for (const int height : {0, -1, 1, -1})
+        {
+            level.Play<ChangeHeightSAction>(height);
+            for (const char biome : {'s', 'h', 'j', 'c', 'p', 's', 'h', 'j', 'c', 'p'})
+                level.Play<ChangeBiomeSAction>(level.Biome(biome));
+        }
+        level.World->PlayerHeroUnit->TriggerWinAnimation();
+        look("End", 90);
+    }
+}
+
+const char* const ActMap = "s^ s h^ h  H |"
+                           "s  j J^ h  j |"
+                           "c  o o  o  h |"
+                           "c^ o o@ o  ~ |"
+                           "p  o o  o  j^";
+constexpr glm::ivec2 ActSize(360, 480);
+
+/// Every spell, in the middle of what it does.
+TEST(LevelLooksTest, SpellsLookAsKept)
+{
+    for (const auto& [hero, frames] : {std::pair("Fox", 200),
+                                       {"Hedgehog", 200},
+                                       {"Owl", 260},
+                                       {"Rabbit", 236},
+                                       {"Frog", 235},
+                                       {"Ram", 260},
+                                       {"Stag", 260}})
+    {
+        SeenLevel level(ActMap, ActSize, hero, VisionType::radiusThree);
+        const auto& preset = *engine::Content::Get().Find<SkarnPlayerHeroPreset>(hero);
+        level.Sequencer.AppendMapEvent(preset.Spell->GetSpellSAction(*level.World, 2, preset.HeroId));
+        ExpectLooksAsKept("Spell" + std::string(hero), frames);
+    }
+}
+
+/// Everything that acts when it is won.
+TEST(LevelLooksTest, ThingsLookAsKept)
+{
+    for (const auto& [sign, name, frames] : {std::tuple('v', "Volcano", 235),
+                                             {'g', "Geyser", 250},
+                                             {'e', "Oracle", 335},
+                                             {'1', "RunestoneOne", 235},
+                                             {'3', "RunestoneTriangle", 235},
+                                             {'6', "RunestoneAll", 235}})
+    {
+        std::string drawing = ActMap;
+        drawing.insert(drawing.find("j J^") + 1, 1, sign);
+        // The eye looks for what is hidden.
+        SeenLevel level(drawing, ActSize, "Fox", sign == 'e' ? VisionType::radiusOne : VisionType::radiusThree);
+        level.Sequencer.AppendMapEvent(std::make_shared<ChangeBiomeSAction>(*level.World, level.Biome('j')));
+        ExpectLooksAsKept("Thing" + std::string(name), frames);
     }
 }
 

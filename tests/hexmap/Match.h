@@ -13,6 +13,51 @@
 namespace vexa::test
 {
 
+// A farm: a building that feeds its city.
+
+class FarmPreset;
+
+class FarmRecord : public ABuildableCityDevelopmentPersistentData
+{
+public:
+    using ABuildableCityDevelopmentPersistentData::ABuildableCityDevelopmentPersistentData;
+    engine::Ref<const FarmPreset> Preset;
+    const ABuildablePreset* BuildablePreset() const override;
+    const ICityDevelopmentSourcePreset& CityDevelopmentSourcePreset() const override;
+};
+
+class Farm : public ABuildableCityDevelopmentMO<FarmRecord>
+{
+public:
+    IMapEntityGraphic* CreateGraphic(AWorldGraphics*) override { return nullptr; }
+};
+
+class FarmPreset : public AUniqueBuildableMapObjectPreset<FarmRecord, Farm>, public ICityDevelopmentSourcePreset
+{
+public:
+    CurrencyAmountInt Population;
+    CurrencyAmountInt BasePopulation() const override { return Population; }
+    CurrencyAmountInt GetTotalPopulation(IGameWorldState&, ABaseCell&) const override { return Population; }
+
+protected:
+    std::shared_ptr<FarmRecord> GetPersistentData(IEntityIDProvider& ids, Direction direction) const override
+    {
+        auto record = std::make_shared<FarmRecord>(ids.GetNewUniqueEntityID());
+        record->Preset = this;
+        record->Direction = direction;
+        return record;
+    }
+};
+
+inline const ABuildablePreset* FarmRecord::BuildablePreset() const
+{
+    return Preset.Get();
+}
+inline const ICityDevelopmentSourcePreset& FarmRecord::CityDevelopmentSourcePreset() const
+{
+    return *Preset;
+}
+
 /// What a small strategy game is made of.
 struct MatchAssets
 {
@@ -23,6 +68,8 @@ struct MatchAssets
     MapObjectPreset Fruit;
     BuildUnitTechnologyPreset Barracks;
     GatherCityResourceTechnologyPreset Harvest;
+    FarmPreset Farm;
+    BuildStructureTechnologyPreset Farming;
     UnitMovementTechnologyPreset Boats;
     ResearchPreset Sailing;
     ResearchTree Tree;
@@ -56,7 +103,13 @@ struct MatchAssets
         Harvest.RemovableObjectPreset = &Fruit;
         Harvest.Population = {&Gold, 3};
         Boats.AllowUnitMovementOn = TerrainTag::Water;
-        Tree.DefaultUnlockedTechnologyPresets = {&Barracks, &Harvest};
+        Farm.Tags = {"_Farm"};
+        Farm.Population = {&Gold, 2};
+        Farming.BuildablePreset = &Farm;
+        Farming.BaseCost = {{&Gold, 5}};
+        Farming.AllowedTilePresets = {&Land};
+        Farming.ForbiddenTags = {"_Farm"};
+        Tree.DefaultUnlockedTechnologyPresets = {&Barracks, &Harvest, &Farming};
         Tree.DefaultAvailableResearchPresets = {&Sailing};
         Tree.ResearchItems.resize(1);
         Tree.ResearchItems[0].Preset = &Sailing;
@@ -92,6 +145,7 @@ public:
     int Kills = 0;
     int Captures = 0;
     int Founded = 0;
+    int Farms = 0;
     std::vector<std::string> Faults;
 
     /// A random map of 9 x 9 cells with a city for each of the players 2 and 3.
@@ -122,6 +176,7 @@ public:
         InitializeGame();
     }
 
+    PlayerBrain& ActiveBrain() const { return *_intelligence->ActiveBrain(); }
     TestWorld* World() const override { return _world; }
     bool OnBackKeyPressed() override { return false; }
     int GetTotalIncomePerTurn(int) const override { return 0; }
@@ -302,18 +357,30 @@ private:
     {
         const Player& player = *_world->GetPlayerByItsNumber(event.PlayerNumber);
         const auto* remove = dynamic_cast<const ARemoveMapObjectTechnologyPreset*>(event.TechnologyPreset);
-        const auto* build = dynamic_cast<const BuildUnitTechnologyPreset*>(event.TechnologyPreset);
+        const auto* build = dynamic_cast<const BuildStructureTechnologyPreset*>(event.TechnologyPreset);
+        const auto* train = dynamic_cast<const BuildUnitTechnologyPreset*>(event.TechnologyPreset);
+        const auto* onCell = dynamic_cast<const IOnCellTechnology*>(event.TechnologyPreset);
         const auto costs = event.TechnologyPreset->UseCost();
         // Some ask for more than they can pay.
-        if ((remove && !remove->IsValidFor(*_world, *event.OnCell)) ||
+        if ((onCell && !onCell->IsValidFor(*_world, *event.OnCell)) ||
             (!costs.empty() && !player.Wallet()->HasEnoughCurrency(costs.front())))
             return;
         if (!costs.empty())
             player.Wallet()->SpendCurrency(costs.front(), DirtyFlag::Manual);
+        if (train)
+            Expect(dynamic_cast<const BaseCity&>(*event.OverrideOwner).CanSpawnUnit(*train->UnlockedUnitPreset),
+                   "a city raises only what it has room for");
         if (remove)
             remove->ApplyTechnology(*_world, *event.OnCell);
-        else if (build)
-            Look(CreateNewUnit(*_world, *build->UnlockedUnitPreset, *event.OnCell, event.OverrideOwner, Direction::N,
+        if (build)
+        {
+            const auto made = _world->CreateNewBuildableMapObject(
+                *build->BuildablePreset, dynamic_cast<TestCell&>(*event.OnCell), nullptr, Direction::N);
+            dynamic_cast<IAddedToMapListener&>(*made).OnAddedToMapNewlyCreated(*_world);
+            ++Farms;
+        }
+        if (train)
+            Look(CreateNewUnit(*_world, *train->UnlockedUnitPreset, *event.OnCell, event.OverrideOwner, Direction::N,
                                nullptr),
                  event.PlayerNumber);
     }

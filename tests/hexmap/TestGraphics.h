@@ -15,7 +15,8 @@ public:
     int Markers = 0;
 
     int GetObserver() const override { return 1; }
-    AMapUI* GetMapUI() const override { return nullptr; }
+    engine::Ref<AMapUI> MapUI;
+    AMapUI* GetMapUI() const override { return MapUI.Get(); }
     engine::SceneObject* GetParentTransform(const IVisualMapEntity&) const override { return &GetSceneObject(); }
     engine::SceneObject* CreateBorder(engine::SceneObject& parent, const engine::Color&, Direction) override
     {

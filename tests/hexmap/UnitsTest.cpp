@@ -1,6 +1,6 @@
 #include "hexmap/UnitsTest.h"
 
-#include "hexmap/cities/BaseCity.h"
+#include "hexmap/cities/BaseCityGraphic.h"
 #include "hexmap/land/OwnedLand.h"
 #include "hexmap/TestGraphics.h"
 #include "hexmap/units/ATransportUnit.h"
@@ -252,6 +252,80 @@ TEST_F(UnitsTest, BordersRunAroundTheLandOfOneOwner)
         middle->Graphic()->ModelTransform()->GetSceneObject().GetComponentsInChildren<engine::MeshRenderer>().size(),
         6u);
     EXPECT_FALSE(World->GetCell({1, 2})->GetCellEntityOfType<OwnedLand>());
+}
+
+/// A sign over a city.
+class CitySign : public AMapObjectUIController, public IBaseCityUIController
+{
+public:
+    bool IsSelected = false;
+    int Observer = 0;
+    void OnShow() override { AMapObjectUIController::OnShow(); }
+    void OnHide() override { AMapObjectUIController::OnHide(); }
+    void Destroy() override { AMapObjectUIController::Destroy(); }
+    void OnLandSelectionChange(bool selected) override { IsSelected = selected; }
+    void SetObserver(int observerPlayerNumber, bool) override { Observer = observerPlayerNumber; }
+};
+
+class Signs : public AMapUI
+{
+public:
+    CitySign* Sign = nullptr;
+    IMapObjectUIController* CreateMapUI(IMapEntity& entity) override
+    {
+        if (!dynamic_cast<BaseCity*>(&entity))
+            return nullptr;
+        Sign = &engine::SceneObject::Create("sign").AddComponent<CitySign>();
+        return static_cast<IBaseCityUIController*>(Sign);
+    }
+};
+
+TEST_F(UnitsTest, CitiesAndUnitsAreSeenWithTheirCell)
+{
+    LoadGround(3, 1);
+    auto& graphics = engine::SceneObject::Create("graphics").AddComponent<TestGraphics>();
+    auto& signs = engine::SceneObject::Create("signs").AddComponent<Signs>();
+    graphics.MapUI = &signs;
+    TestCell& cell = *World->GetCell({1, 1});
+    cell.GetTransform().SetLocalPosition({4, 2, 0});
+    CityPreset preset;
+    preset.LevelTemplates = {&engine::SceneObject::Create("village")};
+    auto record = std::make_shared<CityPersistentData>(World->GetNewUniqueEntityID());
+    record->CityPreset = &preset;
+    record->Level = 3;
+    auto& city = engine::SceneObject::Create("city").AddComponent<BaseCity>();
+    city.Initialize(record, cell);
+    city.SetGraphic(std::make_unique<BaseCityGraphic>(&graphics));
+    cell.AddMapEntity(OwnedByItsObject<IMapEntity>(city));
+    Sides[0]->RegisterOwnedEntity(city, true);
+    Graphics = &graphics;
+    Preset.Template = &engine::SceneObject::Create("soldier");
+    Preset.TemplateScale = 2;
+    const HexUnit& unit = Place({1, 1}, 0);
+    EXPECT_FALSE(city.Graphic()->ModelTransform() || unit.Graphic()->ModelTransform() || signs.Sign);
+
+    cell.SetIsRevealed(true);
+    const engine::Transform* model = city.Graphic()->ModelTransform();
+    ASSERT_TRUE(model && unit.Graphic()->IsGraphicVisible() && signs.Sign);
+    EXPECT_EQ(model->Position(), glm::vec3(4, 2, 0));
+    EXPECT_EQ(unit.GetTransform().LocalScale(), glm::vec3(2));
+    EXPECT_EQ(signs.Sign->Observer, 1);
+
+    city.OnCityLandSelected();
+    EXPECT_TRUE(signs.Sign->IsSelected);
+    Frame(0.01);
+    Frame(0.05);
+    EXPECT_NE(model->LocalScale(), glm::vec3(1)) << "it jumps";
+    for (int i = 0; i < 5; ++i)
+        Frame();
+    EXPECT_EQ(model->LocalScale(), glm::vec3(1));
+
+    cell.SetIsRevealed(false);
+    EXPECT_FALSE(city.Graphic()->IsGraphicVisible() || unit.Graphic()->IsGraphicVisible());
+    EXPECT_FALSE(signs.Sign->GetSceneObject().ActiveSelf());
+    city.RemoveFromGameWorld();
+    Frame();
+    EXPECT_EQ(cell.MapEntities()->Count(), 1u) << "the unit stays";
 }
 
 } // namespace

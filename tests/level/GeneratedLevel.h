@@ -2,14 +2,13 @@
 
 #include "engine/content/Content.h"
 #include "level/HeadlessLevel.h"
+#include "level/Moves.h"
 #include "mapgen/nodes/GameInputNodes.h"
-
-#include <algorithm>
 
 namespace skarn
 {
 
-/// A level on one of the game's own maps, and players for it. The game's content is open already.
+/// A level on one of the game's own maps. The game's content is open already.
 class GeneratedLevel : public HeadlessLevel
 {
 public:
@@ -62,24 +61,11 @@ public:
         BeginTurns();
     }
 
-    /// A biome, or a step up or down.
-    struct Move
-    {
-        SkarnBiomePreset* Biome = nullptr;
-        int HeightDelta = 0;
-    };
-
     /// Any move that may win something, now or on the way to it.
     Move RandomMove(engine::Random& random) const
     {
-        const std::vector<Move> moves = PossibleMoves();
+        const std::vector<Move> moves = PossibleMoves(*World);
         return moves.at(static_cast<std::size_t>(random.Next(static_cast<std::int32_t>(moves.size()))));
-    }
-    /// The one that wins most of what is seen; other heights are worth less, they cost a move.
-    Move GreedyMove() const
-    {
-        const std::vector<Move> moves = PossibleMoves();
-        return *std::ranges::max_element(moves, {}, [this](const Move& move) { return Worth(move); });
     }
     /// By the buttons. It has yet to play.
     void Ask(const Move& move)
@@ -95,38 +81,6 @@ private:
     static T& Find(const char* name)
     {
         return *engine::Content::Get().Find<T>(name);
-    }
-
-    int EdgeCells(const SkarnBiomePreset& biome, int height) const
-    {
-        return static_cast<int>(std::ranges::count_if(World->RevealedUnownedCells(),
-                                                      [&](const SkarnHexCell* cell)
-                                                      {
-                                                          return cell->Biome() == &biome && cell->IsConvertible() &&
-                                                                 cell->TerrainHeightLevel() == height &&
-                                                                 cell->IsNeighbouringCell();
-                                                      }));
-    }
-    float Worth(const Move& move) const
-    {
-        const int height = World->CurrentHeightLevel();
-        if (move.Biome)
-            return static_cast<float>(EdgeCells(*move.Biome, height));
-        float best = 0;
-        for (int steps = 1; steps < 3; ++steps)
-            for (const auto& biome : World->Data().BiomesInGame)
-                best = std::max(best, static_cast<float>(EdgeCells(*biome, height + steps * move.HeightDelta)) /
-                                          static_cast<float>(steps + 1));
-        return best;
-    }
-    std::vector<Move> PossibleMoves() const
-    {
-        std::vector<Move> moves;
-        for (const auto& biome : World->Data().BiomesInGame)
-            moves.push_back({biome.Get(), 0});
-        moves.insert(moves.end(), {{nullptr, -1}, {nullptr, 1}});
-        std::erase_if(moves, [this](const Move& move) { return Worth(move) == 0; });
-        return moves;
     }
 
     SkarnPlayerHeroPreset _hero;

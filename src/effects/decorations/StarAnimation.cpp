@@ -54,7 +54,6 @@ void StarAnimation::Tick()
     else
         ++_sinceReveal;
 
-    static const engine::ShaderName Color("_Color");
     for (std::size_t i = 0; i < _delayTimes.size(); ++i)
     {
         DelayTime& star = _delayTimes[i];
@@ -67,8 +66,18 @@ void StarAnimation::Tick()
             Twinkle(star, *sprite);
         else
             --star.currentDelay;
-        sprite->Properties().SetColor(Color, {1, 1, 1, star.alpha});
+        Shine(*sprite, star.alpha);
     }
+}
+
+void StarAnimation::Shine(engine::SpriteRenderer& sprite, float alpha)
+{
+    static const engine::ShaderName Color("_Color");
+    // Stars at rest are drawn together.
+    if (std::abs(alpha - 1) < 0.002f)
+        sprite.Properties().Clear();
+    else
+        sprite.Properties().SetColor(Color, {1, 1, 1, alpha});
 }
 
 void StarAnimation::Reveal()

@@ -39,6 +39,7 @@ private:
     void Reset();
     void Tick();
     void Reveal();
+    static void Shine(engine::SpriteRenderer& sprite, float alpha);
     void Twinkle(DelayTime& star, engine::SpriteRenderer& sprite) const;
 
     std::vector<DelayTime> _delayTimes;

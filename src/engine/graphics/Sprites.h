@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 
+#include <future>
 #include <map>
 #include <memory>
 #include <string>
@@ -23,8 +24,17 @@ public:
     std::vector<std::string> Names() const;
 
     void Read(const Sprite& sprite);
+    /// Puts the pictures that are being read into their pages. Before anything is drawn with them.
+    void Finish();
 
 private:
+    /// A picture that is being read beside the game.
+    struct Coming
+    {
+        std::future<Bitmap> Picture;
+        Texture* Page;
+        glm::ivec2 At;
+    };
     struct Shelf
     {
         int X = 0;
@@ -50,6 +60,7 @@ private:
 
     std::map<std::string, std::unique_ptr<Sprite>, std::less<>> _sprites;
     std::vector<Page> _pages;
+    std::vector<Coming> _coming;
     std::vector<std::unique_ptr<Texture>> _single;
 };
 

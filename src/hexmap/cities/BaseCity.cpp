@@ -155,6 +155,12 @@ bool BaseCity::CanSpawnSpecificUnit(const BaseUnitPreset& unitPreset) const
     return Level() >= unitPreset.BuildingLevelRequirement;
 }
 
+std::vector<AvailableTechnology> BaseCity::GetUnitTechnologies(ResearchScope scope) const
+{
+    const Player* player = CastRootOwnerToPlayer(this);
+    return player ? player->GetUnitTechnologies(scope) : std::vector<AvailableTechnology>();
+}
+
 std::vector<BaseCity::SpawnableUnit>
 BaseCity::GetSpawnableUnits(const std::vector<AvailableTechnology>& technologies) const
 {

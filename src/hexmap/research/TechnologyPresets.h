@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hexmap/entities/Buildables.h"
+#include "hexmap/cities/CityDevelopment.h"
 #include "hexmap/presets/BaseUnitPreset.h"
 #include "hexmap/research/ResearchTree.h"
 #include "hexmap/research/TechnologyInfo.h"
@@ -22,15 +22,6 @@ public:
 /// Is used by the unit on the cell.
 class IOnCellUnitTechnology : public virtual IOnCellTechnology
 {
-};
-
-/// Makes a city grow.
-class ICityDevelopmentSourcePreset
-{
-public:
-    virtual ~ICityDevelopmentSourcePreset() = default;
-    virtual CurrencyAmountInt BasePopulation() const = 0;
-    virtual CurrencyAmountInt GetTotalPopulation(IGameWorldState& world, ABaseCell& targetCell) const = 0;
 };
 
 class OnCellTechnologyPreset : public TechnologyPreset, public virtual IOnCellTechnology

@@ -96,17 +96,15 @@ CellPath ABaseUnit::FindCellPath(std::span<ABaseCell* const> cells, const ABaseC
 GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
 {
     GraphEdges edges;
-    const std::unordered_set<const ABaseCell*> within(cells.begin(), cells.end());
+    std::unordered_set<const ABaseCell*> accessible;
+    for (const ABaseCell* cell : cells)
+        if (cell == Cell() || IsCellAccessible(*cell))
+            accessible.insert(cell);
     for (ABaseCell* cell : cells)
-    {
-        const auto* hexagon = dynamic_cast<const AHexagonCell*>(cell);
-        if (!hexagon || (cell != Cell() && !IsCellAccessible(*cell)))
-            continue;
-        for (const auto& neighbour : hexagon->GetCachedNeighbours())
-            if (neighbour && within.contains(neighbour.Get()) && IsCellAccessible(*neighbour) &&
-                IsCellTraversable(*neighbour, *cell))
-                edges.Add(*cell, *neighbour, neighbour->MovementCost());
-    }
+        if (const auto* hexagon = accessible.contains(cell) ? dynamic_cast<const AHexagonCell*>(cell) : nullptr)
+            for (const auto& neighbour : hexagon->GetCachedNeighbours())
+                if (accessible.contains(neighbour.Get()) && IsCellTraversable(*neighbour, *cell))
+                    edges.Add(*cell, *neighbour, neighbour->MovementCost());
     return edges;
 }
 

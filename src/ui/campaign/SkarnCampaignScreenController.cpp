@@ -198,8 +198,11 @@ void SkarnCampaignScreenController::OnScreenClosingCancelled()
 void SkarnCampaignScreenController::OnScreenFocusChange(bool hasFocus)
 {
     ASkyScreenController::OnScreenFocusChange(hasFocus);
-    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
-        offers->TryStartOrShowOffer();
+    // One window at a time, and none over what the player has opened.
+    if (!hasFocus)
+        return;
+    if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && offers->TryStartOrShowOffer())
+        return;
     if (GlobalData::ApplicationData().LevelsPlayed > LevelForRateApp && RateAppWindowController::ShouldDisplay())
         OpenOnRoot(RateWindow);
 }

@@ -163,6 +163,9 @@ void SkarnMenuScreenController::OnScreenClosingCancelled()
 
 void SkarnMenuScreenController::HandleBackKeyPress()
 {
+    // Nobody is asked on the way to somewhere else.
+    if (!MenuGroup->Interactable())
+        return;
     vexa::QuitGameButton::QuitGameWithConfirmation(QuitGameConfirmationWindow.Get(), QuitConfirmationSetup.Get());
 }
 
