@@ -100,7 +100,7 @@ TEST_F(AchievementsTest, AreReachedByPlaying)
         GeneratedLevel level({.Size = {8, 10}, .Seed = levels + 1});
         while (!level.World->ConvertedAll())
         {
-            level.Ask(level.GreedyMove());
+            level.Ask(GreedyMove(*level.World));
             level.PlayOut();
         }
     }

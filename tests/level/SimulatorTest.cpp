@@ -41,7 +41,7 @@ TEST(Simulator, PlaysByTheRulesOfTheGame)
         const simulator::Game game{*map, {.What = simulator::Spell::None}, source.Things()};
         simulator::Random random(static_cast<std::uint64_t>(seed));
         simulator::State state = simulator::Start(game, random);
-        const std::vector<GeneratedLevel::Move> heights{{nullptr, 1}, {nullptr, -1}};
+        const std::vector<Move> heights{{nullptr, 1}, {nullptr, -1}};
         while (true)
         {
             for (const SkarnHexCell* cell : level.World->Cells())
@@ -54,7 +54,7 @@ TEST(Simulator, PlaysByTheRulesOfTheGame)
                 break;
             const int move = CasualMove(game, state, random, 0.3);
             ASSERT_TRUE(Play(game, state, move, random));
-            level.Ask(move < order.Biomes ? GeneratedLevel::Move{level.World->Data().BiomesInGame[move].Get()}
+            level.Ask(move < order.Biomes ? Move{level.World->Data().BiomesInGame[move].Get()}
                                           : heights[static_cast<std::size_t>(move - order.Biomes)]);
             level.PlayOut();
         }
