@@ -226,12 +226,13 @@ TEST_F(BlendModesTest, ColorOperationsFollowTheirFormulas)
         {&DynamicMaterial::SetHue, 2 / 3.0f,
          [](const glm::dvec3&, const glm::dvec3& b) { return glm::dvec3(b.b, b.r, b.g); }},
     };
+    DynamicMaterial& material = *_material;
     for (const auto& [set, value, formula] : cases)
         for (const bool isOffset : {false, true})
         {
-            (_material->*set)(value, isOffset);
+            (material.*set)(value, isOffset);
             EXPECT_LE(Worst(formula), 2) << value;
-            (_material->*set)(0, isOffset);
+            (material.*set)(0, isOffset);
         }
 }
 

@@ -14,6 +14,13 @@ const char* const Map = "s^ s h^ h  H  j |"
                         "p  c O  O  j^ h |"
                         "p  s j^ c  s  h";
 
+void ExpectNoJumps(const ::Film& film)
+{
+    // Edges that move over pixels without smoothing change a square by up to 10.
+    const ::Film::Jump worst = film.Jumps().front();
+    EXPECT_LT(worst.Size, 13) << "in frame " << worst.Frame << " around x = " << worst.X << ", y = " << worst.Y;
+}
+
 /// Nothing pops while land is won, comes into view, rises, sinks, and comes to rest.
 TEST(LevelLooksTest, NothingPops)
 {
@@ -26,11 +33,20 @@ TEST(LevelLooksTest, NothingPops)
     compiled += level.Film<ChangeBiomeSAction>(film, level.Biome('j'));
     compiled += level.Film<ChangeHeightSAction>(film, 1);
     compiled += level.Film<ChangeBiomeSAction>(film, level.Biome('h'));
-    // Edges that move over pixels without smoothing change a square by up to 10.
-    const ::Film::Jump worst = film.Jumps().front();
-    EXPECT_LT(worst.Size, 13) << "in frame " << worst.Frame << " around x = " << worst.X << ", y = " << worst.Y;
+    ExpectNoJumps(film);
     // A shader that is compiled while one plays is a jump, too.
     EXPECT_EQ(compiled, 0);
+}
+
+/// Nor while a lake comes up beside water that is there already, with its leaves.
+TEST(LevelLooksTest, NoWaterPops)
+{
+    SeenLevel level("~ ~ ~ | ~ j ~ | o@ j ~", {160, 160});
+    ::Film film("Lake");
+    for (int frame = 0; frame < 4; ++frame)
+        SeenLevel::Shoot(film);
+    level.Film<ChangeBiomeSAction>(film, level.Biome('j'));
+    ExpectNoJumps(film);
 }
 
 void ExpectLooksAsKept(const std::string& name, int frames)
@@ -75,6 +91,21 @@ const char* const ActMap = "s^ s h^ h  H |"
                            "p  o o  o  j^";
 constexpr glm::ivec2 ActSize(360, 480);
 
+/// A level compiles all its shaders in its first frames. Effects that appear later would make the game halt.
+void DrawFirstFrames()
+{
+    for (int frame = 0; frame < 5; ++frame)
+    {
+        engine::FrameLoop::Get().Run(1 / 60.0);
+        engine::Display::Get().Capture();
+    }
+}
+
+int Compiled()
+{
+    return engine::Graphics::Get().LastFrame().Compiled;
+}
+
 /// Every spell, in the middle of what it does.
 TEST(LevelLooksTest, SpellsLookAsKept)
 {
@@ -87,9 +118,11 @@ TEST(LevelLooksTest, SpellsLookAsKept)
                                        {"Stag", 260}})
     {
         SeenLevel level(ActMap, ActSize, hero, VisionType::radiusThree);
+        DrawFirstFrames();
         const auto& preset = *engine::Content::Get().Find<SkarnPlayerHeroPreset>(hero);
         level.Sequencer.AppendMapEvent(preset.Spell->GetSpellSAction(*level.World, 2, preset.HeroId));
         ExpectLooksAsKept("Spell" + std::string(hero), frames);
+        EXPECT_EQ(Compiled(), 0);
     }
 }
 
@@ -107,8 +140,10 @@ TEST(LevelLooksTest, ThingsLookAsKept)
         drawing.insert(drawing.find("j J^") + 1, 1, sign);
         // The eye looks for what is hidden.
         SeenLevel level(drawing, ActSize, "Fox", sign == 'e' ? VisionType::radiusOne : VisionType::radiusThree);
+        DrawFirstFrames();
         level.Sequencer.AppendMapEvent(std::make_shared<ChangeBiomeSAction>(*level.World, level.Biome('j')));
         ExpectLooksAsKept("Thing" + std::string(name), frames);
+        EXPECT_EQ(Compiled(), 0);
     }
 }
 
