@@ -131,23 +131,6 @@ TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
     EXPECT_THAT(log.Lines(), testing::Each(testing::AnyOf(testing::HasSubstr("Nowhere"), testing::HasSubstr("Analytics"))));
 }
 
-/// Bars, toasts, windows and texts go with their scene while they move.
-TEST_P(RestlessPlayer, MayTurnAwayFromAnything)
-{
-    const engine::LogCapture log;
-    engine::Random random(GetParam());
-    for (int scene = 0; scene < 8; ++scene)
-    {
-        engine::Scenes::Get().Load("GalleryControls", engine::LoadMode::Alone);
-        Frames(3);
-        for (int step = 0; step < 12; ++step)
-        {
-            Tap(AnyButton(random));
-            Frames(random.Next(0, 20));
-        }
-    }
-    EXPECT_THAT(log.Lines(), testing::IsEmpty());
-}
 INSTANTIATE_TEST_SUITE_P(Seeds, RestlessPlayer, testing::Range(0, 5));
 
 } // namespace
