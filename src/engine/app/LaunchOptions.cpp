@@ -90,6 +90,8 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
             options.SaveDirectory = value();
         else if (name == "--screenshot")
             options.Screenshot = value();
+        else if (name == "--sound")
+            options.Sound = value();
         else if (name == "--tap")
         {
             ScriptedTap tap;
@@ -117,6 +119,8 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
     }
     if (!options.Screenshot.empty() && options.Frames == 0)
         throw std::invalid_argument("--screenshot needs --frames N: the picture is taken after the last frame");
+    if (!options.Sound.empty() && !options.Offscreen)
+        throw std::invalid_argument("--sound needs --offscreen: with a window the sounds are played");
     return options;
 }
 
@@ -128,6 +132,7 @@ const char* LaunchOptions::HelpText()
            "  --size WxH         pixels of the window or the picture\n"
            "  --insets L,T,R,B   so many pixels at the sides lie under a notch or a system bar\n"
            "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
+           "  --sound FILE       save what one would hear as WAV (with --offscreen)\n"
            "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
            "  --scene NAME       start with another scene of content/, such as a gallery\n"
            "  --open 1-12        go to that world's level at once\n"

@@ -35,6 +35,7 @@ struct LaunchOptions
     glm::vec4 Insets{0};
     std::string SaveDirectory;
     std::string Screenshot;
+    std::string Sound;
     std::vector<ScriptedTap> Taps;
     std::optional<std::int32_t> Seed;
     /// Starts with this scene instead of the game's first one.

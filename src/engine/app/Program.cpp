@@ -135,6 +135,8 @@ int Play(const LaunchOptions& options, const ProgramSetup& setup)
     Application::Get().Start();
     Application::Get().SetOpenRequest(options.Open);
     Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
+    if (!options.Sound.empty())
+        Audio::Get().Record(options.Sound);
     if (options.Offscreen)
         RunFrames(options, [] { FrameLoop::Get().Run(OffscreenFrame); });
     else
