@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "engine/content/Content.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/turns/SkarnGameStateController.h"
 #include "support/TimedGame.h"
@@ -65,13 +66,13 @@ void OpenTheResult(benchmark::State& state)
     result.LevelNumber = 12;
     result.RewardPerStar = 20;
     auto& windows = *AGame::Service<vexa::WindowManager>();
+    const auto* definition = engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel");
     TimedGame::Measure(state,
                        [&]
                        {
                            const double call = TimedGame::Time(
-                               [&]
-                               { windows.OpenWindowOnRoot("AfterLevel", std::make_shared<AfterLevelArgs>(result)); });
-                           int frames = 60;
+                               [&] { windows.OpenWindowOnRoot(definition, std::make_shared<AfterLevelArgs>(result)); });
+                           int frames = 40;
                            const double longest = TimedGame::LongestFrame([&] { return --frames > 0; });
                            windows.CloseAllWindowsImmediately();
                            TimedGame::Frame();

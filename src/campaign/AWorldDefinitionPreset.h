@@ -39,7 +39,10 @@ public:
     /// How hard a level is, from 1 on; DefaultDifficultyModifier comes on top.
     float GetDifficulty(int levelNumber) const;
     /// For three stars.
-    virtual int GetCompletionTurns(const LevelSettingsStruct& settings) const { return RoundUp(GetExactTurns(settings)); }
+    virtual int GetCompletionTurns(const LevelSettingsStruct& settings) const
+    {
+        return RoundUp(GetExactTurns(settings));
+    }
 
     bool IsUnlocked() const { return !_lockedByDefault || CurrentProgress() >= _requiedLevelsForUnlock; }
     /// Levels won in the world that has to be played before this one.
