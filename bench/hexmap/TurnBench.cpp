@@ -30,7 +30,7 @@ void ComputersTurnWith20Units(benchmark::State& state)
     match.SettlersCost = INT_MAX;
     match.Begin(assets, bus, sequencer, 1, assets.Naive, assets.Defensive);
     test::TestWorld& world = *match.World();
-    int units = 0;
+    std::size_t units = GetOwnedUnits(world, 2).size();
     for (test::TestCell* cell : world.Cells())
         if (units < 20 && cell->Data->Terrain.TerrainTilePreset != &assets.Water && !cell->IsTaken())
         {

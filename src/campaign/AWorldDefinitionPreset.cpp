@@ -22,7 +22,7 @@ constexpr int LevelsPerLine = 4;
 std::optional<LevelSettingsStruct> AWorldDefinitionPreset::GetLevelSettings(int levelNumber,
                                                                             Biomes* preferredBiomes) const
 {
-    if (levelNumber < 0)
+    if (levelNumber < 0 || LevelPerPage <= 0 || AvailableBiomes.empty() || AvailableHeights.empty())
         return std::nullopt;
     const auto page = static_cast<std::size_t>(levelNumber / LevelPerPage);
     const ALevelPageDefinition* definition =
@@ -33,7 +33,12 @@ std::optional<LevelSettingsStruct> AWorldDefinitionPreset::GetLevelSettings(int 
         return std::nullopt;
     if (preferredBiomes)
         *preferredBiomes = definition->GetPreferredBiomes(levelNumber);
+    // Pages without end may ask for more each time they come round.
+    settings->NumberOfBiomes = std::clamp(settings->NumberOfBiomes, 1, static_cast<int>(AvailableBiomes.size()));
+    settings->NumberOfHeights = std::clamp(settings->NumberOfHeights, 1, static_cast<int>(AvailableHeights.size()));
     settings->DifficultyMod = GetDifficulty(levelNumber) * DefaultDifficultyModifier;
+    if (settings->DifficultyMod <= 0)
+        return std::nullopt;
     if (!settings->OverrideCompletionTurns)
         settings->CompletionTurns = GetCompletionTurns(*settings);
     return settings;
@@ -62,9 +67,9 @@ float AWorldDefinitionPreset::GetExactTurns(const LevelSettingsStruct& settings)
     return (1.2f - 2 * ratio) * std::pow(volume, 0.33333334f) / settings.DifficultyMod;
 }
 
-int AWorldDefinitionPreset::GetCompletionTurns(const LevelSettingsStruct& settings) const
+int AWorldDefinitionPreset::RoundUp(float turns)
 {
-    return static_cast<int>(std::ceil(GetExactTurns(settings)));
+    return static_cast<int>(std::clamp(std::ceil(turns), 1.0f, float{LevelData::NoTurns - 1}));
 }
 
 std::optional<LevelSettingsStruct> AWorldDefinitionPreset::TryGetPreparedGenerator(int levelNumber) const
@@ -78,7 +83,7 @@ std::optional<LevelSettingsStruct> AWorldDefinitionPreset::TryGetPreparedGenerat
 
 void AWorldDefinitionPreset::PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const
 {
-    const auto wanted = static_cast<std::size_t>(std::max(settings.NumberOfBiomes, 0));
+    const auto wanted = static_cast<std::size_t>(settings.NumberOfBiomes);
     Biomes biomes = vexa::MathHelper::RandomItems(preferredBiomes,
                                                   static_cast<std::int32_t>(std::min(wanted, preferredBiomes.size())));
     for (const auto& biome : vexa::MathHelper::RandomItemEnumerate(AvailableBiomes))
@@ -89,9 +94,6 @@ void AWorldDefinitionPreset::PrepareGenerator(const LevelSettingsStruct& setting
             biomes.push_back(biome);
     }
     MapGenerator->SetBiomes(std::move(biomes));
-    const auto heights = static_cast<std::size_t>(std::max(settings.NumberOfHeights, 0));
-    if (heights > AvailableHeights.size())
-        throw std::out_of_range("A level has more heights than its world");
     MapGenerator->SetHeights({AvailableHeights.begin(), AvailableHeights.begin() + settings.NumberOfHeights});
     MapGenerator->SetSpecialObjects(settings.SpecialObjects);
     if (const auto* heroes = vexa::AGame::Service<SkarnHeroManager>(); heroes && heroes->GetCurrentHero())
@@ -133,7 +135,7 @@ int WaterWorldPreset::GetCompletionTurns(const LevelSettingsStruct& settings) co
 {
     // Ponds leave less to win.
     const bool hasPonds = settings.WaterObstaclesEnabled && settings.WaterObstacleType == WaterObstacleType::squares;
-    return static_cast<int>(std::ceil(GetExactTurns(settings) * (hasPonds ? 0.8f : 1.0f)));
+    return RoundUp(GetExactTurns(settings) * (hasPonds ? 0.8f : 1.0f));
 }
 
 void WaterWorldPreset::PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const

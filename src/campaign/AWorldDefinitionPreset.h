@@ -36,7 +36,13 @@ public:
     std::optional<LevelSettingsStruct> GetLevelSettings(int levelNumber, Biomes* preferredBiomes = nullptr) const;
     /// The generator is ready to make the map of the level.
     std::optional<LevelSettingsStruct> TryGetPreparedGenerator(int levelNumber) const;
-    virtual int GetCompletionTurns(const LevelSettingsStruct& settings) const;
+    /// How hard a level is, from 1 on; DefaultDifficultyModifier comes on top.
+    float GetDifficulty(int levelNumber) const;
+    /// For three stars.
+    virtual int GetCompletionTurns(const LevelSettingsStruct& settings) const
+    {
+        return RoundUp(GetExactTurns(settings));
+    }
 
     bool IsUnlocked() const { return !_lockedByDefault || CurrentProgress() >= _requiedLevelsForUnlock; }
     /// Levels won in the world that has to be played before this one.
@@ -47,12 +53,11 @@ public:
 
 protected:
     virtual void PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const;
-    /// Before rounding.
     float GetExactTurns(const LevelSettingsStruct& settings) const;
+    /// At least one turn, and no more than a player's best result can hold.
+    static int RoundUp(float turns);
 
 private:
-    float GetDifficulty(int levelNumber) const;
-
     bool _lockedByDefault = false;
     std::int32_t _requiredWorldForUnlock = 0;
     std::int32_t _requiedLevelsForUnlock = 20;

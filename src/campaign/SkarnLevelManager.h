@@ -43,8 +43,8 @@ public:
     vexa::UniversalTranslation LevelFailedTranslation;
     engine::Ref<engine::Sprite> LevelFailedIcon;
 
-    /// A level that was never started may have a lesson first, which comes back here with `fromTutorial`. Nothing happens
-    /// while another screen is on its way.
+    /// A level that was never started may have a lesson first, which comes back here with `fromTutorial`. Nothing
+    /// happens while another screen is on its way.
     void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) override;
     /// Null when there is none.
     const TutorialBeforeLevel* TryGetTutorialBeforeLevel(int worldIndex, int levelNumber) const;

@@ -29,6 +29,7 @@ ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* curr
 void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)
 {
     type.Field("GlobalW", &CurrencySO::GlobalWalletData);
+    type.Field("owed", &CurrencySO::OwedRewards).ReplacedOnRead();
 }
 
 void CurrencyManager::Describe(engine::TypeDescription<CurrencyManager>& type)
@@ -60,6 +61,32 @@ void CurrencyManager::OnLoaded(CurrencySO& data)
 {
     _globalWallet = std::make_unique<Wallet>(GlobalWalletID, data.GlobalWalletData, &data, CurrencyDefinitions);
     GetSceneObject().AddComponent<GlobalCurrencyClaimer>().Initialize(*_globalWallet);
+}
+
+std::vector<RewardHandle>& CurrencyManager::OwedRewards()
+{
+    std::vector<RewardHandle>& owed = _storage->Data().OwedRewards;
+    std::erase_if(owed, [](const RewardHandle& reward) { return !reward || reward->IsClaimed(); });
+    return owed;
+}
+
+void CurrencyManager::Owe(RewardHandle reward, DirtyFlag flag)
+{
+    OwedRewards().push_back(std::move(reward));
+    _storage->SetDirty(flag);
+}
+
+engine::Routine CurrencyManager::PayOwedRewards()
+{
+    co_await engine::Until([this] { return _globalWallet != nullptr; });
+    // By then everybody is there who pays rewards of other kinds.
+    co_await engine::NextFrame();
+    // A copy: who hears of the money may owe the player something new.
+    for (const RewardHandle& reward : std::vector(OwedRewards()))
+    {
+        GetSceneObject().GetComponent<GlobalCurrencyClaimer>()->TryClaim(*reward);
+        _storage->SetDirty(DirtyFlag::OnEndOfFrame);
+    }
 }
 
 } // namespace vexa

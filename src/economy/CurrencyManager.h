@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/rewards/IRewardInstance.h"
 #include "economy/Wallet.h"
 #include "foundation/saving/JsonDataStorage.h"
 
@@ -17,6 +18,11 @@ public:
     static bool IsWalletLoaded();
     /// The player's pocket of this currency; null when there is none, or nobody who knows.
     static ACurrencyPocket* OwnPocket(const ABaseCurrencyDefinition* currency);
+
+    /// The player has earned this, and takes it later. Call it in the frame in which you write down what earned it, and
+    /// claim this very reward then. Whatever happens in between, the player gets it, once: what nobody has claimed when
+    /// the game starts again is paid then.
+    virtual void Owe(RewardHandle reward, DirtyFlag flag = DirtyFlag::OnEndOfFrame) = 0;
 
     // The wallet's most used operations; the others are there. An error while there is no wallet.
 
@@ -55,6 +61,8 @@ class CurrencySO : public AJsonSaveObjectDirty
 {
 public:
     BaseWalletData GlobalWalletData;
+    /// Here and not in a file of their own: a reward is paid and no longer owed in one write.
+    std::vector<RewardHandle> OwedRewards;
 
     static void Describe(engine::TypeDescription<CurrencySO>& type);
 };
@@ -71,6 +79,7 @@ public:
     bool UseAsyncLoad = false;
 
     Wallet* GlobalWallet() const override { return _globalWallet.get(); }
+    void Owe(RewardHandle reward, DirtyFlag flag) override;
 
     static void Describe(engine::TypeDescription<CurrencyManager>& type);
 
@@ -81,7 +90,11 @@ protected:
     virtual std::unique_ptr<Storage> MakeStorage() const;
 
 private:
+    void OnStarted() override { StartRoutine(PayOwedRewards()); }
     void OnLoaded(CurrencySO& data);
+    engine::Routine PayOwedRewards();
+    /// Those that are still to be claimed.
+    std::vector<RewardHandle>& OwedRewards();
 
     std::unique_ptr<Storage> _storage;
     std::unique_ptr<Wallet> _globalWallet;

@@ -16,7 +16,10 @@ bool CurrencyManagerExternal::ExternalLoadData(const std::string& data, bool dis
     BaseWalletData& own = _external->Data().GlobalWalletData;
     // The pockets write into these records, so they stay.
     const BaseWalletData before = own;
+    // What the other device owes, it pays itself.
+    const std::vector<RewardHandle> owed = _external->Data().OwedRewards;
     const bool isRead = _external->ExternalLoadData(data, true, disableEncryption);
+    _external->Data().OwedRewards = owed;
     const BaseWalletData imported = std::exchange(own, before);
     if (!isRead)
         return false;

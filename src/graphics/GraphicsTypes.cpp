@@ -5,8 +5,6 @@
 #include "graphics/effects/GroundDusk.h"
 #include "graphics/effects/LightAnimation.h"
 #include "graphics/effects/OnClickParticles.h"
-#include "graphics/gallery/GalleryCamera.h"
-#include "graphics/gallery/GalleryWorld.h"
 #include "graphics/objects/SkarnObjectGraphicWrapper.h"
 #include "graphics/objects/StandsOnLand.h"
 #include "graphics/parallax/Parallax2DLayer.h"
@@ -42,8 +40,6 @@ void RegisterGraphicsTypes(engine::TypeRegistry& types)
     types.Add<RelativeParallaxInvertedCamera>("RelativeParallaxInvertedCamera");
     types.Add<MainCameraSharedRef>("MainCameraSharedRef");
     types.Add<MainCameraRegistration>("MainCameraRegistration");
-    types.Add<GalleryCamera>("GalleryCamera");
-    types.Add<GalleryWorld>("GalleryWorld");
 }
 
 } // namespace skarn

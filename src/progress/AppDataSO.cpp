@@ -35,6 +35,7 @@ void AppDataSO::Describe(engine::TypeDescription<AppDataSO>& type)
     type.Field("VisionType", &AppDataSO::SelectedVisionType);
     type.Field("PreregRew", &AppDataSO::PreregRewardReceived);
     type.Field("PreregShown", &AppDataSO::PreregRewardNotificationShown);
+    type.Field("lvlGift", &AppDataSO::LevelsRewarded);
 }
 
 } // namespace skarn

@@ -70,8 +70,9 @@ JsonDataStorageDirty<AppDataSO>& GlobalData::ApplicationDS()
                [&data](const RemoteConfigValue& value)
                {
                    const int type = value.IntValue();
-                   if (type >= static_cast<int>(VisionType::radiusOne) && type <= static_cast<int>(VisionType::all))
-                       data.SelectedVisionType = static_cast<VisionType>(type);
+                   if (type < static_cast<int>(VisionType::radiusOne) || type > static_cast<int>(VisionType::all))
+                       throw std::out_of_range("Nobody sees as far as " + value.StringValue());
+                   data.SelectedVisionType = static_cast<VisionType>(type);
                });
         data.SetDirty(vexa::DirtyFlag::OnApplicationPause);
     }

@@ -55,19 +55,19 @@ void MainCampaignSO::InitializeLevelData(std::int32_t levelNumber)
 void MainCampaignSO::SetCampaignLevelData(const CampaignLevelData& level)
 {
     Store(_levels, level.LevelNumber, level.Data);
-    CheckPageCompletion(level.LevelNumber);
+    const std::int32_t page = level.LevelNumber / LevelsPerPage;
+    if (!TryGetPageData(page) && HasAllStars(page))
+        SetPageData({page, {}});
     SetDirty(vexa::DirtyFlag::OnEndOfFrame);
 }
 
-void MainCampaignSO::CheckPageCompletion(std::int32_t levelNumber)
+bool MainCampaignSO::HasAllStars(std::int32_t pageNumber) const
 {
-    const std::int32_t page = levelNumber / LevelsPerPage;
     int stars = 0;
-    for (std::int32_t level = page * LevelsPerPage; level < (page + 1) * LevelsPerPage; ++level)
+    for (std::int32_t level = pageNumber * LevelsPerPage; level < (pageNumber + 1) * LevelsPerPage; ++level)
         if (const LevelData* data = TryGetLevelData(level))
             stars += data->Stars;
-    if (stars == StarsPerPage && !TryGetPageData(page))
-        SetPageData({page, {}});
+    return stars == StarsPerPage;
 }
 
 bool MainCampaignSO::IsLevelCompleted(std::int32_t levelNumber) const
@@ -119,7 +119,8 @@ bool MainCampaignSO::IsGiftWaiting(std::int32_t firstPage, std::int32_t endPage)
 {
     const auto end = std::min<std::int32_t>(endPage, static_cast<std::int32_t>(_pages.size()));
     for (std::int32_t page = firstPage; page < end; ++page)
-        if (!_pages[IndexOf(page)].GiftClaimed)
+        // A page may only have a record because a later one is complete.
+        if (!_pages[IndexOf(page)].GiftClaimed && HasAllStars(page))
             return true;
     return false;
 }

@@ -77,7 +77,7 @@ public:
     static void Describe(engine::TypeDescription<MainCampaignSO>& type);
 
 private:
-    void CheckPageCompletion(std::int32_t levelNumber);
+    bool HasAllStars(std::int32_t pageNumber) const;
     bool IsGiftWaiting(std::int32_t firstPage, std::int32_t endPage) const;
 
     std::vector<LevelData> _levels;

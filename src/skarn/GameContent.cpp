@@ -24,6 +24,7 @@
 #include "services/ServicesTypes.h"
 #include "ui/level/LevelUITypes.h"
 #include "tutorial/TutorialTypes.h"
+#include "ui/turns/TurnsUITypes.h"
 #include "ui/UiTypes.h"
 #include "view/ViewTypes.h"
 
@@ -47,6 +48,7 @@ void OpenGameContent()
     RegisterServicesTypes(types);
     RegisterLevelTypes(types);
     RegisterLevelUITypes(types);
+    RegisterTurnsUITypes(types);
     RegisterMoneyTypes(types);
     RegisterOffersTypes(types);
     RegisterCampaignTypes(types);

@@ -1,33 +1,24 @@
 #include "campaign/achievements/DailyRewards.h"
 #include "campaign/achievements/SkarnAchievementManager.h"
+#include "CampaignGame.h"
 #include "economy/CurrencyManager.h"
 #include "economy/rewards/CurrencyRewards.h"
-#include "engine/content/Content.h"
-#include "engine/content/Instantiate.h"
+#include "level/GeneratedLevel.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "progress/GlobalData.h"
-#include "services/ServicesGame.h"
-#include "skarn/GameContent.h"
-
-#include <gtest/gtest.h>
 
 using namespace skarn;
 
 namespace
 {
 
-/// The game's own achievements, wallet and heroes.
-class AchievementsTest : public testing::Test, protected ServicesGame
+class AchievementsTest : public CampaignGame
 {
 protected:
-    AchievementsTest() : ServicesGame(false) { Begin(); }
+    AchievementsTest() { FindManager(); }
 
-    void Begin()
+    void FindManager()
     {
-        OpenGameContent();
-        for (const char* name : {"Economy", "Campaign", "LiveServices"})
-            engine::Instantiate(*engine::Content::Get().FindTemplate(name));
-        Frames(2);
         Manager = dynamic_cast<SkarnAchievementManager*>(vexa::AGame::Service<AAchievementsManager>());
     }
     static void Change(const char* currency, std::int32_t by)
@@ -65,6 +56,7 @@ TEST_F(AchievementsTest, EachStepIsClaimedOnceAndForGood)
 
     Restart();
     Begin();
+    FindManager();
     EXPECT_FALSE(Manager->Claim("CoinsFound_1"));
     EXPECT_TRUE(Manager->Claim("CoinsFound_2"));
 }
@@ -98,6 +90,58 @@ TEST_F(AchievementsTest, AreFoundAsSoonAsTheyAreReached)
     auto& heroes = *vexa::AGame::Service<SkarnHeroManager>();
     heroes.UnlockHero(*heroes.GetHeroByID("owl"));
     EXPECT_TRUE(CanClaim("Heroes_1"));
+}
+
+TEST_F(AchievementsTest, AreReachedByPlaying)
+{
+    int levels = 0;
+    for (; !CanClaim("Land_1") && levels < 10; ++levels)
+    {
+        GeneratedLevel level({.Size = {8, 10}, .Seed = levels + 1});
+        while (!level.World->ConvertedAll())
+        {
+            level.Ask(GreedyMove(*level.World));
+            level.PlayOut();
+        }
+    }
+    EXPECT_EQ(levels, 4) << "three hundred cells";
+    EXPECT_GE(GlobalData::StatisticsData().ConvertedTiles, 300);
+}
+
+/// For things that are counted all the time.
+TEST_F(AchievementsTest, MayBeLookedAtEveryFewFrames)
+{
+    struct Fast : AAchievementsManager
+    {
+        std::vector<LeveledAchievement> InitAchievements() const override
+        {
+            std::vector<LeveledAchievement> all;
+            for (const std::string& group :
+                 {AchievementGroup::LevelEachFrameGroup, AchievementGroup::Level15FramesGroup,
+                  AchievementGroup::Level60FramesGroup})
+            {
+                all.emplace_back().BaseID = group;
+                all.back().Groups = {group};
+                all.back().AchievementLevels.resize(2);
+            }
+            return all;
+        }
+    };
+    auto& manager = Add<Fast>();
+    Frames(1);
+    std::vector<std::pair<int, std::string>> reached;
+    int frame = 1;
+    int looks = 0;
+    manager.OnAchievementUnlockedSignal.Add(nullptr, [&](const LeveledAchievement& each)
+                                            { reached.emplace_back(frame, each.ID()); });
+    manager.OnAchievementProgressCheckSignal.Add(nullptr, [&](const LeveledAchievement&) { ++looks; });
+    for (; frame <= 60; ++frame)
+        manager.DoEnterFrameCheck();
+    using Reached = std::vector<std::pair<int, std::string>>;
+    EXPECT_EQ(reached,
+              (Reached{{1, "LevelEachFrameGroup_1"}, {15, "Level15FramesGroup_1"}, {60, "Level60FramesGroup_1"}}));
+    EXPECT_EQ(looks, 3);
+    EXPECT_EQ(manager.JustUnlocked(), manager.UnlockedAchievements());
 }
 
 class OneADay : public ADailyRewardsManager

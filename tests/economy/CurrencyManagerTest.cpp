@@ -46,6 +46,39 @@ TEST(CurrencyManager, KeepsWhatWasPaid)
     }
 }
 
+/// What the player has earned comes once, whether he takes it or the game is killed before.
+TEST(CurrencyManager, PaysWhatItOwesOnce)
+{
+    SaveFolder folder;
+    CurrencyDefinitionInt coins;
+    coins.UniqueID = "coins";
+    std::int32_t earned = 0;
+    for (const bool takes : {true, false, false, true, true})
+    {
+        RegisterEconomyTypes(engine::TypeRegistry::Get());
+        auto& game = engine::SceneObject::Create("Game");
+        game.AddComponent<DefaultGame>();
+        game.AddComponent<CurrencyDefinitions>().AvailableCurrencies = {&coins};
+        {
+            engine::BuildScope build;
+            auto& manager = engine::SceneObject::Create("Currencies").AddComponent<HexCurrencyManager>();
+            manager.RegInGlobalManager = true;
+            manager.CurrencyDefinitions = {&coins};
+        }
+        for (int i = 0; i < 4; ++i)
+            engine::FrameLoop::Get().Run(0.01);
+        auto& currencies = *AGame::Service<ICurrencyManager>();
+        EXPECT_EQ(currencies.GetIntCurrencyPocket(coins)->Value(), earned);
+        const RewardHandle reward = ToRewardInstance({&coins, 10});
+        currencies.Owe(reward);
+        engine::FrameLoop::Get().Run(0.01);
+        EXPECT_TRUE(!takes || AGame::Service<IGlobalCurrencyClaimer>()->TryClaim(*reward));
+        engine::FrameLoop::Get().Run(0.01);
+        folder.StartAgain();
+        earned += 10;
+    }
+}
+
 TEST(CurrencyManager, CarriesTheWalletToAnotherDevice)
 {
     SaveFolder folder;

@@ -124,6 +124,9 @@ TEST_F(MaterialsTest, AGroupLeavesOutWhatItIsToldTo)
     EXPECT_EQ(left.Color, (Color{0, 0, 1, 1}));
     group.SetEnabled(false);
     EXPECT_EQ(below.Color, Color::White());
+    group.SetEnabled(true);
+    EXPECT_EQ(below.Color, (Color{1, 0.5f, 0, 1}));
+    group.SetEnabled(false);
 
     Object->AddComponent<AlphaGroup>().SetAlpha(0.25f);
     Frames(1);

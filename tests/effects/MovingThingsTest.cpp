@@ -178,9 +178,25 @@ TEST_F(MovingThingsTest, ActionsSetOtherAnimatorsOff)
         });
     Frames(3);
     EXPECT_FALSE(waiting.GlobalTimeSettings.IsLoopingProgressing());
+    EXPECT_EQ(waiting.GetTransform().LocalScale().x, 1.25f) << "it rests at its end";
     Frames(9);
     EXPECT_TRUE(waiting.GlobalTimeSettings.IsLoopingProgressing());
     EXPECT_EQ(first.GetTransform().LocalPosition(), glm::vec3(0)) << "its channel is off";
+}
+
+TEST_F(MovingThingsTest, ActionsFollowTheTimingOfTheirChannel)
+{
+    int told = 0;
+    auto& animator = Make<TransformAnimatorUltimate>(
+        [](TransformAnimatorUltimate& made)
+        {
+            made.Rotation = made.RotationSettings.AdvancedTiming = true;
+            made.RotationSettings.TimeSettings.Loops = 1;
+            made.RotationSettings.TimeSettings.Duration = 2;
+        });
+    animator.AddActionAnimation(Targets::Rotation, {nullptr, [&](BasicT::ActionTypes) { ++told; }});
+    Frames(40);
+    EXPECT_EQ(told, 2) << "the end of its loop and of all, not those of the endless timing that others follow";
 }
 
 TEST_F(MovingThingsTest, FitsACanvasToEveryScreen)

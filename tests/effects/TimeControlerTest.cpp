@@ -57,6 +57,7 @@ TEST(TimeControlerTest, ShapesItsValue)
         {"steps with rests",
          {.TSplit = 4, .TSplitPercentDelay = 0.5f},
          {{0.0625f, 0.125f}, {0.125f, 0.25f}, {0.2f, 0.25f}, {0.3125f, 0.375f}, {1, 1}}},
+        {"nothing but rests", {.TSplit = 2, .TSplitPercentDelay = 1}, {{0, 0.5f}, {0.25f, 0.5f}, {0.75f, 1}}},
         {"backwards", {.TRange = {1, 0}, .TEndValue = TimeEndValue::Begin}, {{0.25f, 0.75f}, {0.9f, 0.1f}, {1, 1}}},
         {"shifted", {.TRange = {2, 4}, .TShift = 0.25f}, {{0, 2.5f}, {0.5f, 3.5f}, {0.9f, 2.3f}, {1, 2.5f}}},
         {"own end", {.TEndValue = TimeEndValue::Custom, .TEndValueCustom = 7}, {{0.9f, 0.9f}, {1, 7}}},
@@ -126,6 +127,7 @@ TEST(TimeControlerTest, PlaysOnOrAnewAsItsModeSays)
         EXPECT_EQ(timing.Step(0.125f) <= first, isAnew) << static_cast<int>(mode);
     }
     TimeControler stopped;
+    stopped.SequenceLoops = -1;
     stopped.Play();
     stopped.Stop();
     stopped.Step(0.1f);

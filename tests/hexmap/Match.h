@@ -148,7 +148,7 @@ public:
     int Farms = 0;
     std::vector<std::string> Faults;
 
-    /// A random map of 9 x 9 cells with a city for each of the players 2 and 3.
+    /// A random map, on which the players 2 and 3 have two cities each with a soldier in them.
     void Begin(MatchAssets& assets, IMapEventAggregator& bus, IMapSequencer& sequencer, std::int32_t seed,
                PlayerBrain& brain2, PlayerBrain& brain3)
     {
@@ -157,7 +157,7 @@ public:
         engine::Random::SeedRun(seed);
         engine::Random random(seed);
         _world->Currencies = {&assets.Gold};
-        _world->MakeRecords(9, 9);
+        _world->MakeRecords(13, 13);
         for (const auto& record : _world->Records)
         {
             const int kind = random.Next(8);
@@ -165,8 +165,8 @@ public:
         }
         _world->LoadWorld({&bus, &sequencer});
         Listen(bus);
-        Join(2, brain2, {2, 2});
-        Join(3, brain3, {6, 6});
+        Join(2, brain2, {{3, 3}, {3, 9}});
+        Join(3, brain3, {{9, 9}, {9, 3}});
         _world->Current = 2;
 
         _intelligence = std::make_unique<IntelligenceController>(_world->Players());
@@ -239,7 +239,7 @@ private:
         bus.Register(this, &Match::Reveal);
     }
 
-    void Join(int number, PlayerBrain& brain, Position2D home)
+    void Join(int number, PlayerBrain& brain, std::initializer_list<Position2D> homes)
     {
         auto record = std::make_shared<PlayerPersistentData>(_world->GetNewUniqueEntityID());
         record->PlayerNumber = record->TeamNumber = number;
@@ -249,10 +249,15 @@ private:
         auto& player = engine::SceneObject::Create("side", &_world->GetSceneObject()).AddComponent<TestPlayer>();
         player.Initialize(record, nullptr, _world->WorldCurrencies(), &_assets->Relations);
         _world->AddPlayer(&player);
-        Found(*_world->GetCell(home), player);
+        for (const Position2D home : homes)
+            Raise(_assets->Soldier, Found(*_world->GetCell(home), player), number);
+    }
+    void Raise(const BaseUnitPreset& preset, BaseCity& city, int player)
+    {
+        Look(CreateNewUnit(*_world, preset, *city.BaseCell(), &city, Direction::N, nullptr), player);
     }
 
-    void Found(TestCell& cell, Player& player)
+    BaseCity& Found(TestCell& cell, Player& player)
     {
         auto record = std::make_shared<CityPersistentData>(_world->GetNewUniqueEntityID());
         record->CityPreset = &_assets->CityKind;
@@ -270,6 +275,7 @@ private:
             fruit->Initialize(orchard, fruitRecord);
             orchard->AddMapEntity(fruit);
         }
+        return city;
     }
     TestCell* CellAt(const CubeCoordinates& place) const
     {
@@ -367,9 +373,6 @@ private:
             return;
         if (!costs.empty())
             player.Wallet()->SpendCurrency(costs.front(), DirtyFlag::Manual);
-        if (train)
-            Expect(dynamic_cast<const BaseCity&>(*event.OverrideOwner).CanSpawnUnit(*train->UnlockedUnitPreset),
-                   "a city raises only what it has room for");
         if (remove)
             remove->ApplyTechnology(*_world, *event.OnCell);
         if (build)
@@ -380,9 +383,11 @@ private:
             ++Farms;
         }
         if (train)
-            Look(CreateNewUnit(*_world, *train->UnlockedUnitPreset, *event.OnCell, event.OverrideOwner, Direction::N,
-                               nullptr),
-                 event.PlayerNumber);
+        {
+            auto& city = dynamic_cast<BaseCity&>(*event.OverrideOwner);
+            Expect(city.CanSpawnUnit(*train->UnlockedUnitPreset), "a city raises only what it has room for");
+            Raise(*train->UnlockedUnitPreset, city, event.PlayerNumber);
+        }
     }
     void Earn(const AddCurrencyToPlayerEvent& event)
     {

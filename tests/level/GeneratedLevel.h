@@ -23,6 +23,8 @@ public:
         std::optional<WaterObstacleType> Water;
         /// Of each kind that acts when its cell is won.
         int Things = 0;
+        std::vector<const char*> Kinds{"PlaceVolcano",           "PlaceGeyser",      "PlaceOracle", "PlaceRunestoneOne",
+                                       "PlaceRunestoneTriangle", "PlaceRunestoneAll"};
         /// One without spells when it is empty.
         std::string Hero;
     };
@@ -41,8 +43,7 @@ public:
         generator.SetBiomes(biomes);
         generator.SetHeights(heights);
         SkarnNodeMapGenerator::SpecialObjects things;
-        for (const char* place : {"PlaceVolcano", "PlaceGeyser", "PlaceOracle", "PlaceRunestoneOne",
-                                  "PlaceRunestoneTriangle", "PlaceRunestoneAll"})
+        for (const char* place : order.Kinds)
             if (order.Things > 0)
                 things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
         generator.SetSpecialObjects(things);

@@ -2,6 +2,7 @@
 #include "engine/base/Screen.h"
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
+#include "engine/device/AdvertScreen.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
@@ -29,11 +30,16 @@ class OfferWindowsTest : public testing::Test
 protected:
     OfferWindowsTest() : Folder(false)
     {
+        Begin();
+        Wallet->AddCurrency<std::int32_t>("gems", 86, vexa::DirtyFlag::Manual);
+    }
+
+    void Begin()
+    {
         engine::Screen::Get().SetSize({720, 1560});
         engine::Languages::Get().Load("content/languages");
         StartGame(80);
         Wallet = vexa::AGame::Service<vexa::ICurrencyManager>()->GlobalWallet();
-        Wallet->AddCurrency<std::int32_t>("gems", 86, vexa::DirtyFlag::Manual);
         Windows = vexa::AGame::Service<vexa::WindowManager>();
     }
 
@@ -122,6 +128,79 @@ TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
     EXPECT_EQ(Has("mana_potion"), 1);
     shortcut.ShowNextOffer();
     EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
+}
+
+/// Who has watched a video to its end gets what it promised, once, whatever comes in between.
+TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
+{
+    struct Place
+    {
+        const char* Currency;
+        int Pays;
+        std::function<engine::Button*()> Open;
+    };
+    const Place places[] = {
+        {"gems", 5,
+         [this]
+         {
+             OpenShop();
+             return Windows->GetTopWindow()
+                 ->RootObject()
+                 ->FindChild("Content/FreeGems/Watch")
+                 ->GetComponent<engine::Button>();
+         }},
+        {"coins", 150,
+         [this]
+         {
+             auto& shortcut =
+                 *engine::Instantiate(*engine::Content::Get().FindTemplate("ShortcutOffer"), Windows->TopUI.Get())
+                      .GetComponent<ShortcutOfferController>();
+             shortcut.OnShowView(nullptr);
+             shortcut.ShowNextOffer();
+             return shortcut.Button.Get();
+         }},
+    };
+    enum class What
+    {
+        Nothing,
+        PlayerBreaksOff,
+        RewardComesLate,
+        RewardComesTwice,
+        ButtonIsGone,
+        KilledBehindTheVideo
+    };
+    for (const Place& place : places)
+        for (const What what : {What::Nothing, What::PlayerBreaksOff, What::RewardComesLate, What::RewardComesTwice,
+                                What::ButtonIsGone, What::KilledBehindTheVideo})
+        {
+            SCOPED_TRACE(testing::Message() << place.Currency << ", " << static_cast<int>(what));
+            std::filesystem::remove_all(Folder.Path());
+            std::filesystem::create_directory(Folder.Path());
+            Folder.StartAgain();
+            Begin();
+            engine::Button* button = place.Open();
+            auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+            if (what == What::RewardComesLate)
+                adverts.Behaviour = engine::AdvertBehaviour::RewardsLate;
+            button->Press();
+            Frames(30);
+            if (what == What::PlayerBreaksOff)
+                engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
+            if (what == What::ButtonIsGone)
+                engine::Destroy(&button->GetSceneObject());
+            if (what == What::KilledBehindTheVideo)
+            {
+                adverts.OnRewardedVideoRewarded.Dispatch("");
+                Folder.StartAgain();
+                Begin();
+            }
+            Frames(600);
+            if (what == What::RewardComesTwice)
+                adverts.OnRewardedVideoRewarded.Dispatch("");
+            Frames(2);
+            EXPECT_EQ(Has(place.Currency), what == What::PlayerBreaksOff ? 0 : place.Pays);
+            EXPECT_TRUE(what != What::PlayerBreaksOff || button->IsInteractable());
+        }
 }
 
 TEST_F(OfferWindowsTest, ABundleIsSoldOnce)

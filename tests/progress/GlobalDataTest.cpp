@@ -48,11 +48,13 @@ TEST_F(GlobalDataTest, RemoteValuesTuneTheApplicationData)
         const char *Coins, *Vision;
         float Multiplier;
         VisionType Type;
+        /// In the log.
+        std::size_t Complaints;
     };
     // What makes no sense leaves what the last start received.
-    for (const Case& each : {Case{"", "", 1, VisionType::radiusOne}, Case{"2.5", "3", 2.5f, VisionType::all},
-                             Case{"much", "7", 2.5f, VisionType::all}, Case{"-1", "", 2.5f, VisionType::all},
-                             Case{"1e6", "", 2.5f, VisionType::all}, Case{"0", "1", 0, VisionType::radiusTwo}})
+    for (const Case& each : {Case{"", "", 1, VisionType::radiusOne, 0}, Case{"2.5", "3", 2.5f, VisionType::all, 0},
+                             Case{"much", "7", 2.5f, VisionType::all, 2}, Case{"-1", "", 2.5f, VisionType::all, 1},
+                             Case{"1e6", "", 2.5f, VisionType::all, 1}, Case{"0", "1", 0, VisionType::radiusTwo, 0}})
     {
         SCOPED_TRACE(each.Coins);
         const engine::LogCapture log;
@@ -65,6 +67,7 @@ TEST_F(GlobalDataTest, RemoteValuesTuneTheApplicationData)
         EXPECT_EQ(GlobalData::ApplicationData().CoinRewardMultiplier, each.Multiplier);
         EXPECT_EQ(GlobalData::ApplicationData().SelectedVisionType, each.Type);
         EXPECT_EQ(GlobalData::ApplicationData().FragmentRewardMultiplier, 1);
+        EXPECT_EQ(log.Lines().size(), each.Complaints);
         GlobalData::ApplicationDS().Save();
         Folder.StartAgain();
     }
@@ -92,7 +95,7 @@ TEST(SavedForms, StayAsTheyAre)
               R"("MuteA":false,"MuteM":false,"MuteE":false,"SpOf":{"actRew":null,"shownSpOfTS":{},)"
               R"("lastShownSpOfT":null},"nOfGifts":0,"vidCompl":0,"tutDone":false,"lvlAnimSpd":0,"CoinRewardMult":1,)"
               R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0,)"
-              R"("PreregRew":false,"PreregShown":false})");
+              R"("PreregRew":false,"PreregShown":false,"lvlGift":0})");
 
     MainCampaignSO campaign;
     campaign.SetCampaignLevelData({1, {3, 12, 140}});
@@ -131,13 +134,17 @@ TEST(Campaign, UnlocksLevelsAndPageGifts)
         EXPECT_FALSE(campaign.TryGetPageData(1));
         campaign.SetCampaignLevelData({level, {3, 5, 100}});
     }
-    // The second page is complete; the first one has an entry only because of it.
+    // The second page is complete; the first one has an entry only because of it, and no gift.
     ASSERT_TRUE(campaign.TryGetPageData(1));
-    EXPECT_TRUE(campaign.IsLowerPageGiftNotClaimed(1));
-    EXPECT_FALSE(campaign.IsLowerPageGiftNotClaimed(0));
+    EXPECT_FALSE(campaign.IsLowerPageGiftNotClaimed(1));
     EXPECT_TRUE(campaign.IsHigherPageGiftNotClaimed(0));
     campaign.SetGiftClaimed(1);
     EXPECT_FALSE(campaign.IsHigherPageGiftNotClaimed(0));
+    EXPECT_FALSE(campaign.IsNotClaimedGiftForPageCompletion());
+    for (int level = 0; level < 20; ++level)
+        campaign.SetCampaignLevelData({level, {3, 5, 100}});
+    EXPECT_TRUE(campaign.IsLowerPageGiftNotClaimed(1));
+    EXPECT_FALSE(campaign.IsLowerPageGiftNotClaimed(0));
     EXPECT_TRUE(campaign.IsNotClaimedGiftForPageCompletion());
     EXPECT_EQ(campaign.GetNumberOfPageGiftClaimed(), 1);
     EXPECT_ANY_THROW(campaign.IsLevelCompleted(-1));

@@ -1,3 +1,6 @@
+#include "economy/CurrencyManager.h"
+#include "economy/EconomyTypes.h"
+#include "economy/rewards/CurrencyRewards.h"
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/describe/TypeRegistry.h"
 #include "engine/device/AdvertScreen.h"
@@ -24,35 +27,6 @@ using testing::ElementsAre;
 namespace
 {
 
-struct Gift : vexa::ARewardInstance
-{
-    static void Describe(engine::TypeDescription<Gift>& type)
-    {
-        type.Tag("Gift");
-        type.Extends<ARewardInstance>();
-    }
-};
-
-/// Counts what is paid.
-struct Claimer : engine::Object, vexa::IGlobalCurrencyClaimer
-{
-    int Paid = 0;
-
-    bool CanBeFullyClaimed(const vexa::IRewardInstance&) const override { return true; }
-    bool TryClaimSilently(vexa::IRewardInstance& reward, bool, vexa::UpdatedCurrencies&) override
-    {
-        return TryClaim(reward);
-    }
-    bool TryClaim(vexa::IRewardInstance& reward) override
-    {
-        if (reward.IsClaimed())
-            return false;
-        reward.SetIsClaimed(true);
-        ++Paid;
-        return true;
-    }
-};
-
 class AdvertsTest : public testing::Test, protected ServicesGame
 {
 protected:
@@ -60,8 +34,10 @@ protected:
 
     void StartServices()
     {
-        engine::TypeRegistry::Get().Add<Gift>("Gift");
-        vexa::AGame::RegisterService<vexa::IGlobalCurrencyClaimer>(&Wallet);
+        vexa::RegisterEconomyTypes(engine::TypeRegistry::Get());
+        Coins.UniqueID = "coins";
+        Add<vexa::CurrencyDefinitions>([&](auto& all) { all.AvailableCurrencies = {&Coins}; });
+        Add<vexa::HexCurrencyManager>([&](auto& manager) { manager.CurrencyDefinitions = {&Coins}; });
         Add<VideoRewards>();
         Ads = &Add<AdsManager>(
             [](AdsManager& ads)
@@ -96,8 +72,13 @@ protected:
         return button;
     }
 
+    std::int32_t Owned() const
+    {
+        return vexa::AGame::Service<vexa::ICurrencyManager>()->GetIntCurrencyPocket(Coins)->Value();
+    }
+
     AdsManager* Ads = nullptr;
-    Claimer Wallet;
+    vexa::CurrencyDefinitionInt Coins;
     std::vector<bool> Results;
 };
 
@@ -171,18 +152,19 @@ TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
     for (const auto& [what, paid] : cases)
     {
         SCOPED_TRACE(static_cast<int>(what));
-        Wallet.Paid = 0;
+        const std::int32_t before = Owned();
         const bool late = what == What::RewardComesLate || what == What::RewardComesVeryLate;
         Local().Behaviour = late ? AdvertBehaviour::RewardsLate : AdvertBehaviour::Plays;
         Local().RewardDelay = what == What::RewardComesLate ? 0.5f : 5;
         Frames(2);
         VideoButton& button = AddButton("Shop");
-        button.SetReward(std::make_shared<Gift>());
+        button.SetReward(vexa::ToRewardInstance({&Coins, 1}));
         button.SignalVideoWatchResult.Add(nullptr,
                                           [&](bool watched)
                                           {
                                               if (watched)
-                                                  Wallet.TryClaim(*button.Reward());
+                                                  vexa::AGame::Service<vexa::IGlobalCurrencyClaimer>()->TryClaim(
+                                                      *button.Reward());
                                           });
         button.Button->Press();
         Frames(5, 0.1);
@@ -202,12 +184,12 @@ TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
         if (what == What::RewardComesTwice)
             engine::DeviceServices::Get().Adverts->OnRewardedVideoRewarded.Dispatch("");
         Frames(2);
-        EXPECT_EQ(Wallet.Paid, paid);
+        EXPECT_EQ(Owned() - before, paid);
         EXPECT_TRUE(Ads->IsRewardedVideoReady());
         Restart();
         StartServices();
         Frames(5);
-        EXPECT_EQ(Wallet.Paid, paid) << "in the next run";
+        EXPECT_EQ(Owned() - before, paid) << "in the next run";
     }
 }
 

@@ -83,12 +83,23 @@ TEST_P(GalleryInterface, LooksAsKeptAndFollowsTheFinger)
     const auto* field = Safe->FindChild("Panel/Controls/View/Content/Fields/Name")->GetComponent<InputField>();
     EXPECT_EQ(field->Text(), "Mira");
     EXPECT_TRUE(Looks("Typed"));
+    // Left alone, a long name shows its start again, and the caret stands where the finger was.
+    Input::Get().Type("slava of the Three Valleys");
+    Frames(2);
+    Tap(300, 341);
+    Tap(45, 341);
+    Input::Get().Type("King ");
+    Frames(2);
+    EXPECT_EQ(field->Text(), "King Miraslava of the Three Valleys");
 
     const auto* scroll = Safe->FindChild("Panel/Controls")->GetComponent<ScrollArea>();
     EXPECT_NEAR(scroll->Position().y, 1, 0.001f);
     Touch({180, 420}, {180, 200}, 5);
     Frames(120);
     EXPECT_NEAR(scroll->Position().y, 0, 0.001f);
+    Input::Get().Wheel(glm::vec2(GetParam()) / 2.0f, 3);
+    Frames(60);
+    EXPECT_GT(scroll->Position().y, 0.1f);
 
     Tap(180, 90);
     EXPECT_TRUE(Looks("Texts"));

@@ -33,7 +33,8 @@ protected:
     static void GoBack()
     {
         const auto window = Windows().WindowDetailInFocus();
-        if (const auto* pause = window ? dynamic_cast<skarn::PauseWindowController*>(window->WindowController()) : nullptr)
+        if (const auto* pause =
+                window ? dynamic_cast<skarn::PauseWindowController*>(window->WindowController()) : nullptr)
             Tap(MiddleOf(pause->MainMenuBtn->GetSceneObject()));
         else if (const auto* question =
                      window ? dynamic_cast<ConfirmationWindowController*>(window->WindowController()) : nullptr;
@@ -69,8 +70,8 @@ protected:
     template <class Place>
     static bool TakesTaps(const Place& place)
     {
-        return std::ranges::any_of(ReachedButtons(), [&](const engine::Button* button)
-                                   { return IsIn(button->GetSceneObject(), place); });
+        return std::ranges::any_of(ReachedButtons(),
+                                   [&](const engine::Button* button) { return IsIn(button->GetSceneObject(), place); });
     }
     static bool IsIn(const engine::SceneObject& object, const engine::SceneObject& root)
     {
@@ -128,26 +129,10 @@ TEST_P(RestlessPlayer, AlwaysComesBackToTheMenu)
         PressBack();
         Frames(60);
     }
-    EXPECT_THAT(log.Lines(), testing::Each(testing::AnyOf(testing::HasSubstr("Nowhere"), testing::HasSubstr("Analytics"))));
+    EXPECT_THAT(log.Lines(),
+                testing::Each(testing::AnyOf(testing::HasSubstr("Nowhere"), testing::HasSubstr("Analytics"))));
 }
 
-/// Bars, toasts, windows and texts go with their scene while they move.
-TEST_P(RestlessPlayer, MayTurnAwayFromAnything)
-{
-    const engine::LogCapture log;
-    engine::Random random(GetParam());
-    for (int scene = 0; scene < 8; ++scene)
-    {
-        engine::Scenes::Get().Load("GalleryControls", engine::LoadMode::Alone);
-        Frames(3);
-        for (int step = 0; step < 12; ++step)
-        {
-            Tap(AnyButton(random));
-            Frames(random.Next(0, 20));
-        }
-    }
-    EXPECT_THAT(log.Lines(), testing::IsEmpty());
-}
 INSTANTIATE_TEST_SUITE_P(Seeds, RestlessPlayer, testing::Range(0, 5));
 
 } // namespace

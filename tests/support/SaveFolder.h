@@ -30,7 +30,7 @@ public:
             return;
         auto settings = std::make_unique<vexa::SavingSettings>();
         settings->Salt = "0123456789abcdef";
-        for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach", "_vid"})
+        for (const char* id : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
             settings->Words[id] = "word";
         engine::Content::Get().Add("SavingSettings", std::move(settings));
     }

@@ -19,15 +19,7 @@ protected:
     /// Over the land, by a share of the screen's width to the left.
     static void Swipe(float share)
     {
-        engine::Input& input = engine::Input::Get();
-        input.TouchDown(0, {300, 420});
-        for (int step = 1; step <= 6; ++step)
-        {
-            Frames(1);
-            input.TouchMoved(0, {300 - share * 360 * static_cast<float>(step) / 6, 420});
-        }
-        Frames(1);
-        input.TouchLifted(0, {300 - share * 360, 420});
+        Thumb::Swipe({300, 420}, {300 - share * 360, 420});
         Frames(80);
     }
     static int World() { return GlobalData::ApplicationData().CurrentWorldIndex; }

@@ -161,7 +161,8 @@ void Person::GoOnFromPage()
     if (!page || Screen() != "SkarnCampaignMenu")
         return PressBack();
     const SkarnCampaignButton& first = *page->Buttons.front();
-    const int next = GlobalData::GetWorldCampaignData(first.WorldIndex)->GetCompletedLevelsCount() - first.LevelNumber();
+    const int next =
+        GlobalData::GetWorldCampaignData(first.WorldIndex)->GetCompletedLevelsCount() - first.LevelNumber();
     if (next < 0)
         Thumb::Tap(page->LeftButton);
     else if (next >= static_cast<int>(page->Buttons.size()))

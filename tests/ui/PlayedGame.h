@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "support/SaveFolder.h"
 #include "support/StartGame.h"
+#include "support/Thumb.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +14,7 @@ namespace skarn
 {
 
 /// The whole game on a phone of its own, in the menu.
-class PlayedGame : public testing::Test
+class PlayedGame : public testing::Test, protected Thumb
 {
 protected:
     PlayedGame() : Folder(false)
@@ -22,11 +23,6 @@ protected:
         StartGame(220);
     }
 
-    static void Frames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            engine::FrameLoop::Get().Run(1 / 60.0);
-    }
     template <class T>
     static T& Service()
     {

@@ -39,7 +39,8 @@ protected:
         const int what = _random.Next(0, 100);
         const std::vector<engine::Button*> buttons = ReachedButtons();
         if (what < 55 && !buttons.empty())
-            Tap(MiddleOf(buttons[static_cast<std::size_t>(_random.Next(static_cast<int>(buttons.size())))]->GetSceneObject()));
+            Tap(MiddleOf(
+                buttons[static_cast<std::size_t>(_random.Next(static_cast<int>(buttons.size())))]->GetSceneObject()));
         else if (what < 80)
             Tap(Anywhere());
         else if (what < 86)

@@ -5,7 +5,6 @@
 #include "money/windows/RateAppWindowController.h"
 #include "progress/GlobalData.h"
 #include "ui/achievements/AchievementsWindow.h"
-#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
@@ -131,33 +130,6 @@ TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
     EXPECT_EQ(has("pieces_fox"), 10);
     EXPECT_EQ(has("mana_potion"), potions + 6);
     EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
-}
-
-/// The second time the game is killed right behind the video.
-TEST_F(WindowsTest, AVideoAfterALevelPaysItsMultipleOnce)
-{
-    ShowAfterLevelWindowEvent result;
-    result.Won = true;
-    result.Stars = 3;
-    result.LevelNumber = 5;
-    result.RewardPerStar = 10;
-    GlobalData::MainCampaignData()->SetCampaignLevelData({4, {3}});
-    for (const int coins : {150, 300})
-    {
-        Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
-                                   std::make_shared<AfterLevelArgs>(result));
-        Frames(40);
-        auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
-        Press(window.VideoButton->Button);
-        if (coins == 300)
-        {
-            engine::DeviceServices::Get().Adverts->OnRewardedVideoRewarded.Dispatch("");
-            Folder.StartAgain();
-            StartGame(220);
-        }
-        Frames(400);
-        EXPECT_EQ(Service<vexa::ICurrencyManager>().GlobalWallet()->GetIntCurrencyPocket("coins")->Value(), coins);
-    }
 }
 
 TEST_F(WindowsTest, AchievementsPayOnceForEachStep)

@@ -1,14 +1,17 @@
 #include "MapSource.h"
 
-#include "engine/base/Context.h"
+#include "campaign/SkarnLevelManager.h"
 #include "engine/content/Content.h"
-#include "mapgen/SkarnNodeMapGenerator.h"
-#include "skarn/GameContent.h"
+#include "level/heroes/SkarnPlayerHeroPreset.h"
+#include "level/objects/SpecialMapObjectPresets.h"
 
 #include <stdexcept>
 
 using namespace vexa;
 using skarn::SkarnNodeMapGenerator;
+
+namespace simulator
+{
 
 struct MapSource::Inside
 {
@@ -23,12 +26,17 @@ struct MapSource::Inside
     {
         return engine::Content::Get().Find<T>(name);
     }
+    /// As T, what is placed as that thing.
+    template <class T>
+    const T& PresetOf(Thing thing) const
+    {
+        const auto rule = std::ranges::find(Rules, thing, [](const auto& each) { return each.second; });
+        return dynamic_cast<const T&>(*rule->first->MapObject);
+    }
 };
 
 MapSource::MapSource() : _inside(std::make_unique<Inside>())
 {
-    engine::Context::Reset();
-    skarn::OpenGameContent();
     Inside& in = *_inside;
     in.Dry = engine::Content::Get().Copy(*Inside::Find<SkarnNodeMapGenerator>("BasicGenerator"));
     in.Wet = engine::Content::Get().Copy(*Inside::Find<SkarnNodeMapGenerator>("WaterGenerator"));
@@ -46,10 +54,57 @@ MapSource::MapSource() : _inside(std::make_unique<Inside>())
         in.Rules.emplace_back(Inside::Find<MapObjectRestrictionPreset>(name), thing);
 }
 
-MapSource::~MapSource()
+MapSource::~MapSource() = default;
+
+const skarn::AWorldDefinitionPreset& MapSource::World(int number) const
 {
-    _inside.reset();
-    engine::Context::Reset();
+    const auto* levels = engine::Content::Get().FindTemplate("Campaign")->GetComponent<skarn::SkarnLevelManager>();
+    return *levels->WorldPresets.at(static_cast<std::size_t>(number) - 1);
+}
+
+MapOrder MapSource::OrderOf(const skarn::LevelSettingsStruct& level) const
+{
+    const Size size = level.MapTypeSettings.GetSize();
+    MapOrder order{size.Width, size.Height, level.NumberOfBiomes, level.NumberOfHeights, level.Seed};
+    if (level.WaterObstaclesEnabled)
+        order.Water = static_cast<WaterKind>(level.WaterObstacleType);
+    for (const ObjectReplacement& object : level.SpecialObjects)
+        for (const auto& [rule, thing] : _inside->Rules)
+            if (rule == object.NewPreset)
+                order.Things.push_back({thing, object.Count});
+    return order;
+}
+
+int MapSource::CompletionTurns(int world, const MapOrder& order, float share, float difficulty) const
+{
+    skarn::LevelSettingsStruct level;
+    level.MapTypeSettings = {{order.Width, order.Height}, HexGridType::even_q};
+    level.NumberOfBiomes = order.Biomes;
+    level.NumberOfHeights = order.Heights;
+    level.SpecialObjects = {{.Ratio = share}};
+    level.DifficultyMod = difficulty;
+    level.WaterObstaclesEnabled = order.Water != WaterKind::Dry;
+    if (level.WaterObstaclesEnabled)
+        level.WaterObstacleType = static_cast<skarn::WaterObstacleType>(order.Water);
+    return World(world).GetCompletionTurns(level);
+}
+
+Cast MapSource::Fox(int level) const
+{
+    const auto& fox = *Inside::Find<skarn::SkarnPlayerHeroPreset>("Fox");
+    return {.What = Spell::Fireball,
+            .Cost = fox.GetManaCostForLevel(level),
+            .Count = 1 + fox.Spell->Sum(level, &skarn::AdditionalProjectilesLevelUp::AdditionalProjectiles),
+            .Reach = fox.Spell->Sum(level, &skarn::AdditionalConvertedAreaLevelUp::AdditionalArea),
+            .StartMana = fox.GetStartingMana(level)};
+}
+
+ThingNumbers MapSource::Things() const
+{
+    const auto& geyser = _inside->PresetOf<skarn::SkarnGeyserMapObjectPreset>(Thing::Geyser);
+    const auto& oracle = _inside->PresetOf<skarn::SkarnOracleMapObjectPreset>(Thing::Oracle);
+    const auto& runestone = _inside->PresetOf<skarn::SkarnRunestoneMapObjectPreset>(Thing::RunestoneOne);
+    return {geyser.NumberToConvert, geyser.Range, oracle.NumberToConvert, runestone.ConvertLength};
 }
 
 namespace
@@ -133,3 +188,5 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
             map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, i, runestoneLength));
     return map;
 }
+
+} // namespace simulator

@@ -4,6 +4,9 @@
 #include <array>
 #include <vector>
 
+namespace simulator
+{
+
 namespace
 {
 
@@ -294,3 +297,5 @@ int NearBest(const Game& game, int width, std::uint64_t luck)
     }
     return 100;
 }
+
+} // namespace simulator

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+namespace simulator
+{
+
 namespace
 {
 
@@ -351,3 +354,5 @@ bool Play(const Game& game, State& state, int move, Random& random)
         turn.AddMana(state.Owned.Count() - before + turn.Combo);
     return true;
 }
+
+} // namespace simulator

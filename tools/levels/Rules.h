@@ -4,6 +4,9 @@
 
 #include <bit>
 
+namespace simulator
+{
+
 struct Random
 {
     std::uint64_t State;
@@ -122,3 +125,5 @@ inline bool IsSeen(const Map& map, const State& state, int cell)
 {
     return state.Owned.Has(cell) || state.Far.Has(cell) || TouchesOwned(map, state, cell);
 }
+
+} // namespace simulator

@@ -1,5 +1,7 @@
+#include "engine/base/Context.h"
 #include "MapSource.h"
 #include "Players.h"
+#include "skarn/GameContent.h"
 
 #include <algorithm>
 #include <atomic>
@@ -12,18 +14,10 @@
 #include <sstream>
 #include <thread>
 
+using namespace simulator;
+
 namespace
 {
-
-/// The game's own target for three stars; `share` is the sum of the special objects' ratios.
-int CompletionTurns(int width, int height, int biomes, int heights, float share, float difficulty, bool squares)
-{
-    const float volume = (static_cast<float>(width) * .5f) * (static_cast<float>(height) * .5f) *
-                         static_cast<float>(biomes * biomes) * static_cast<float>(heights * heights * heights);
-    const float root = static_cast<float>(std::pow(static_cast<double>(volume), static_cast<double>(0.33333334f)));
-    const float factor = share * 100 / 10 / -5 + 1.2f;
-    return static_cast<int>(std::ceil(factor * root / difficulty * (squares ? 0.8f : 1.f)));
-}
 
 /// On all processors.
 void ForAll(int count, const std::function<void(int)>& work)
@@ -39,25 +33,16 @@ void ForAll(int count, const std::function<void(int)>& work)
             });
 }
 
+constexpr std::pair<char, Thing> Letters[] = {
+    {'g', Thing::Geyser},       {'v', Thing::Volcano},           {'o', Thing::Oracle},
+    {'1', Thing::RunestoneOne}, {'3', Thing::RunestoneTriangle}, {'6', Thing::RunestoneAll}};
+
 Thing ThingOf(char c)
 {
-    switch (c)
-    {
-    case 'g':
-        return Thing::Geyser;
-    case 'v':
-        return Thing::Volcano;
-    case 'o':
-        return Thing::Oracle;
-    case '1':
-        return Thing::RunestoneOne;
-    case '3':
-        return Thing::RunestoneTriangle;
-    case '6':
-        return Thing::RunestoneAll;
-    default:
-        throw std::invalid_argument("no such thing");
-    }
+    for (const auto& [letter, thing] : Letters)
+        if (letter == c)
+            return thing;
+    throw std::invalid_argument("no such thing");
 }
 
 /// "gvv": a geyser and two volcanoes; "-" is none.
@@ -74,6 +59,16 @@ std::vector<Placed> ThingsOf(const std::string& text)
                 things.push_back({what, 1});
         }
     return things;
+}
+
+std::string TextOf(const std::vector<Placed>& things)
+{
+    std::string text;
+    for (const Placed& each : things)
+        for (const auto& [letter, thing] : Letters)
+            if (thing == each.What)
+                text.append(static_cast<std::size_t>(each.Count), letter);
+    return text;
 }
 
 struct Numbers
@@ -121,10 +116,9 @@ double Mean(const std::vector<int>& values)
     return sum / static_cast<double>(values.size());
 }
 
-Numbers ReadNumbers(const char* text)
+Numbers ReadNumbers(const std::string& text, Numbers numbers)
 {
-    Numbers numbers;
-    std::istringstream in(text ? text : "");
+    std::istringstream in(text);
     std::string word;
     while (in >> word)
     {
@@ -178,7 +172,7 @@ void Explore()
         if (!(in >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >> seeds))
             continue;
         std::getline(in, rest);
-        const Numbers numbers = ReadNumbers(rest.c_str());
+        const Numbers numbers = ReadNumbers(rest, {{}, source.Things()});
         order.Water = static_cast<WaterKind>(water);
         order.Things = ThingsOf(things);
         std::vector<std::unique_ptr<Map>> maps;
@@ -197,7 +191,7 @@ void Explore()
             spells += o.BySpells / seeds;
             byThings += o.ByThings / seeds;
         }
-        const int c = CompletionTurns(order.Width, order.Height, order.Biomes, order.Heights, 0, 1, water == 3);
+        const int c = source.CompletionTurns(water < 0 ? 1 : 2, order, 0, 1);
         std::printf("%3d %2d %d %d %d %-7s | %4.1f %5.1f %5.1f %5.1f | %3d %5.2f %5.2f %5.2f | %4.1f %4.1f %4.1f %s\n",
                     order.Width, order.Height, order.Biomes, order.Heights, water, things.c_str(), start, casual, good,
                     best, c, casual / c, good / c, best / c, casts, spells, byThings, rest.c_str());
@@ -205,12 +199,10 @@ void Explore()
     }
 }
 
-/// The fox, whose numbers the levels are measured with.
-Cast Fox(int level)
+/// The first levels of all know no spells.
+bool HasMana(int world, int level)
 {
-    const int costs[] = {28, 26, 24, 22};
-    const int fireballs[] = {1, 2, 2, 3};
-    return {Spell::Fireball, costs[level - 1], fireballs[level - 1], 1, 0, false, level};
+    return world > 1 || level > 3;
 }
 
 /// How often a level is won and gets three stars when three stars need `c` turns.
@@ -259,6 +251,13 @@ void PrintRates(const Outcome& o, const Map& map, int c)
                 casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
 }
 
+void PrintOrder(const MapOrder& order)
+{
+    std::printf("\"w\":%d,\"h\":%d,\"b\":%d,\"t\":%d,\"water\":%d,\"things\":\"%s\",\"seed\":%d,", order.Width,
+                order.Height, order.Biomes, order.Heights, static_cast<int>(order.Water), TextOf(order.Things).c_str(),
+                order.Seed);
+}
+
 /// Reads lines "world level width height biomes heights water things hero feel turns firstSeed seeds" and picks for
 /// each the seed and the turns for three stars that come closest to the feel, and roughly to the wished turns. A world
 /// uses no seed twice.
@@ -266,21 +265,20 @@ void Design()
 {
     MapSource source;
     std::string line;
-    std::vector<std::pair<std::string, int>> used;
+    std::vector<std::pair<int, int>> used;
     while (std::getline(std::cin, line))
     {
         std::istringstream in(line);
-        std::string world, things, feel;
-        int level = 0, water = -1, hero = 1, wishedTurns = 10, first = 1, seeds = 40;
+        std::string things, feel;
+        int world = 1, level = 0, water = -1, hero = 1, wishedTurns = 10, first = 1, seeds = 40;
         MapOrder order;
         if (!(in >> world >> level >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >>
               hero >> feel >> wishedTurns >> first >> seeds))
             continue;
         order.Water = static_cast<WaterKind>(water);
         order.Things = ThingsOf(things);
-        Numbers numbers;
-        numbers.Hero = Fox(hero);
-        numbers.Mana = !(world == "1" && level <= 3);
+        Numbers numbers{source.Fox(hero), source.Things()};
+        numbers.Mana = HasMana(world, level);
         std::vector<std::unique_ptr<Map>> maps;
         for (order.Seed = first; order.Seed < first + seeds; ++order.Seed)
             maps.push_back(source.Make(order));
@@ -317,16 +315,15 @@ void Design()
             bestSeed = choice.Seed;
             bestTurns = choice.Turns;
             Numbers weakNumbers = numbers;
-            weakNumbers.Hero = Fox(1);
+            weakNumbers.Hero = source.Fox(1);
             weak = Measure(*maps[bestSeed], weakNumbers, 300, 60, 7);
             if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) && Rates(weak.Good, bestTurns).Win > .95)
                 break;
         }
         used.emplace_back(world, first + bestSeed);
-        std::printf("{\"world\":\"%s\",\"level\":%d,\"w\":%d,\"h\":%d,\"b\":%d,\"t\":%d,\"water\":%d,"
-                    "\"things\":\"%s\",\"hero\":%d,\"feel\":\"%s\",\"seed\":%d,",
-                    world.c_str(), level, order.Width, order.Height, order.Biomes, order.Heights, water, things.c_str(),
-                    hero, feel.c_str(), first + bestSeed);
+        order.Seed = first + bestSeed;
+        std::printf("{\"world\":\"%d\",\"level\":%d,", world, level);
+        PrintOrder(order);
         PrintRates(outcomes[bestSeed], *maps[bestSeed], bestTurns);
         std::printf(",\"weakWin\":%.3f,\"weakGoodWin\":%.3f,\"weakBest\":%d}\n", Rates(weak.Casual, bestTurns).Win,
                     Rates(weak.Good, bestTurns).Win, weak.Best);
@@ -334,49 +331,46 @@ void Design()
     }
 }
 
-/// Reads finished levels, "world level width height biomes heights water things hero seed turns", and prints how they
-/// play with fresh luck.
+/// Reads lines "world first last hero" and prints how those levels of the campaign play with fresh luck. Worlds and
+/// levels count from 1.
 void Check()
 {
     MapSource source;
-    std::string line;
-    while (std::getline(std::cin, line))
-    {
-        std::istringstream in(line);
-        std::string world, things;
-        int level = 0, water = -1, hero = 1, turns = 0;
-        MapOrder order;
-        if (!(in >> world >> level >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >>
-              hero >> order.Seed >> turns))
-            continue;
-        order.Water = static_cast<WaterKind>(water);
-        order.Things = ThingsOf(things);
-        Numbers numbers;
-        numbers.Hero = Fox(hero);
-        numbers.Mana = !(world == "1" && level <= 3);
-        const auto map = source.Make(order);
-        std::printf("{\"world\":\"%s\",\"level\":%d,", world.c_str(), level);
-        PrintRates(Measure(*map, numbers, 1000, 300, 999'983), *map, turns);
-        std::printf("}\n");
-        std::fflush(stdout);
-    }
+    int world = 1, first = 1, last = 1, hero = 1;
+    while (std::cin >> world >> first >> last >> hero)
+        for (int level = first; level <= last; ++level)
+        {
+            const auto settings = source.World(world).GetLevelSettings(level - 1);
+            if (!settings)
+                throw std::invalid_argument("no such level");
+            Numbers numbers{source.Fox(hero), source.Things()};
+            numbers.Mana = HasMana(world, level);
+            const MapOrder order = source.OrderOf(*settings);
+            const auto map = source.Make(order);
+            std::printf("{\"level\":%d,", level);
+            PrintOrder(order);
+            PrintRates(Measure(*map, numbers, 1000, 300, 999'983), *map, settings->CompletionTurns);
+            std::printf("}\n");
+            std::fflush(stdout);
+        }
 }
 
 /// One level of a page whose turns follow from the game's formula.
 struct RhythmLevel
 {
-    std::string World, Things;
-    int Index = 0, Water = -1;
+    int World = 1, Index = 0;
     float Share = 0;
     MapOrder Order;
 };
 
 std::istream& operator>>(std::istream& in, RhythmLevel& level)
 {
+    int water = -1;
+    std::string things;
     in >> level.World >> level.Index >> level.Order.Width >> level.Order.Height >> level.Order.Biomes >>
-        level.Order.Heights >> level.Water >> level.Things >> level.Share;
-    level.Order.Water = static_cast<WaterKind>(level.Water);
-    level.Order.Things = ThingsOf(level.Things == "-" ? "" : level.Things);
+        level.Order.Heights >> water >> things >> level.Share;
+    level.Order.Water = static_cast<WaterKind>(water);
+    level.Order.Things = ThingsOf(things);
     return in;
 }
 
@@ -393,79 +387,34 @@ void Rhythm()
         for (level.Order.Seed = 21; level.Order.Seed < 21 + Seeds; ++level.Order.Seed)
             maps.push_back(source.Make(level.Order));
         std::vector<double> turns(Seeds);
-        Numbers numbers;
-        numbers.Hero = Fox(2);
+        const Numbers numbers{source.Fox(2), source.Things()};
         ForAll(Seeds, [&](int i) { turns[i] = Mean(Measure(*maps[i], numbers, 40, 0, i + 1).Casual); });
         double mean = 0;
         for (const double t : turns)
             mean += t / Seeds;
-        const MapOrder& o = level.Order;
-        std::printf("%s %d %.2f %d\n", level.World.c_str(), level.Index, mean,
-                    CompletionTurns(o.Width, o.Height, o.Biomes, o.Heights, 0, 0.01f, level.Water == 3));
+        std::printf("%d %d %.2f %d\n", level.World, level.Index, mean,
+                    source.CompletionTurns(level.World, level.Order, 0, 0.01f));
         std::fflush(stdout);
     }
 }
 
-/// A stretch of level numbers (from 0) of one world, with its difficulty numbers and rhythm pages.
+/// A stretch of level numbers (from 0) of one world, with its difficulty and rhythm pages.
 struct Stretch
 {
-    std::string World;
-    int From = 0, To = 0, Hero = 1, Pages = 1;
-    float Modifier = 1, PerPage = 0, PerLine = 0, PerColumn = 0;
+    int World = 1, From = 0, To = 0, Hero = 1, Pages = 1;
+    float Modifier = 1;
     std::vector<RhythmLevel> Rhythm;
 
     const RhythmLevel& At(int level) const { return Rhythm[static_cast<std::size_t>(level - 20) % Rhythm.size()]; }
-
-    /// By the game's own rules.
-    int Turns(int level) const
-    {
-        const int page = level / 20, index = level % 20;
-        const float difficulty =
-            (PerLine / 100 * static_cast<float>(index / 4) + PerPage / 100 * static_cast<float>(page) +
-             static_cast<float>(std::pow(index % 4 + 1, PerColumn / 100))) *
-            Modifier;
-        const RhythmLevel& r = At(level);
-        return CompletionTurns(r.Order.Width, r.Order.Height, r.Order.Biomes, r.Order.Heights, r.Share, difficulty,
-                               r.Water == 3);
-    }
 };
 
 std::istream& operator>>(std::istream& in, Stretch& s)
 {
-    in >> s.World >> s.From >> s.To >> s.Hero >> s.Modifier >> s.PerPage >> s.PerLine >> s.PerColumn >> s.Pages;
+    in >> s.World >> s.From >> s.To >> s.Hero >> s.Modifier >> s.Pages;
     s.Rhythm.resize(static_cast<std::size_t>(s.Pages) * 20);
     for (RhythmLevel& level : s.Rhythm)
         in >> level;
     return in;
-}
-
-/// Reads stretches and prints how each of their levels plays with its own seed.
-void Pages()
-{
-    MapSource source;
-    Stretch s;
-    while (std::cin >> s)
-    {
-        std::vector<std::unique_ptr<Map>> maps;
-        for (int n = s.From; n <= s.To; ++n)
-        {
-            MapOrder order = s.At(n).Order;
-            order.Seed = n + 1;
-            maps.push_back(source.Make(order));
-        }
-        std::vector<Outcome> outcomes(maps.size());
-        Numbers numbers;
-        numbers.Hero = Fox(s.Hero);
-        ForAll(static_cast<int>(maps.size()), [&](int i) { outcomes[i] = Measure(*maps[i], numbers, 80, 60, i + 1); });
-        for (std::size_t i = 0; i < maps.size(); ++i)
-        {
-            const int n = s.From + static_cast<int>(i);
-            std::printf("{\"world\":\"%s\",\"hero\":%d,\"level\":%d,", s.World.c_str(), s.Hero, n);
-            PrintRates(outcomes[i], *maps[i], s.Turns(n));
-            std::printf("}\n");
-        }
-        std::fflush(stdout);
-    }
 }
 
 /// Reads stretches and prints for each level the first seed that suits its column: its own, or one from 301, 401... on.
@@ -475,26 +424,25 @@ void Swap()
     Stretch s;
     while (std::cin >> s)
     {
-        Numbers numbers;
-        numbers.Hero = Fox(s.Hero);
-        int next = 201 + 100 * std::stoi(s.World);
+        const Numbers numbers{source.Fox(s.Hero), source.Things()};
+        int next = 201 + 100 * s.World;
         for (int n = s.From; n <= s.To; ++n)
         {
-            const int c = s.Turns(n), column = n % 4;
+            MapOrder order = s.At(n).Order;
+            const float difficulty = source.World(s.World).GetDifficulty(n) * s.Modifier;
+            const int c = source.CompletionTurns(s.World, order, s.At(n).Share, difficulty), column = n % 4;
             // Least wins, and the range of three stars, of the casual player.
             const double win[] = {.95, .9, .85, .55}, few[] = {.35, .2, .08, 0}, many[] = {.95, .75, .6, .35};
-            for (int seed = n + 1;; seed = next++)
+            for (order.Seed = n + 1;; order.Seed = next++)
             {
-                MapOrder order = s.At(n).Order;
-                order.Seed = seed;
                 const auto map = source.Make(order);
-                const Outcome o = Measure(*map, numbers, 200, 60, seed);
+                const Outcome o = Measure(*map, numbers, 200, 60, order.Seed);
                 const Rates casual(o.Casual, c), good(o.Good, c);
                 if (o.Best > c || o.Start > 0.2 * map->Land || good.Win < .97 || casual.Win < win[column] ||
                     casual.Three < few[column] || casual.Three > many[column])
                     continue;
-                std::printf("{\"world\":\"%s\",\"hero\":%d,\"level\":%d,\"seed\":%d,\"own\":%s,", s.World.c_str(),
-                            s.Hero, n, seed, seed == n + 1 ? "true" : "false");
+                std::printf("{\"level\":%d,\"own\":%s,", n, order.Seed == n + 1 ? "true" : "false");
+                PrintOrder(order);
                 PrintRates(o, *map, c);
                 std::printf("}\n");
                 std::fflush(stdout);
@@ -508,6 +456,8 @@ void Swap()
 
 int main(int argc, char** argv)
 {
+    engine::Context::Reset();
+    skarn::OpenGameContent();
     const std::string task = argc > 1 ? argv[1] : "";
     if (task == "explore")
         Explore();
@@ -517,10 +467,9 @@ int main(int argc, char** argv)
         Check();
     else if (task == "rhythm")
         Rhythm();
-    else if (task == "pages")
-        Pages();
     else if (task == "swap")
         Swap();
     else
-        std::fprintf(stderr, "levels explore|design|check|rhythm|pages|swap < orders\n");
+        std::fprintf(stderr, "levels explore|design|check|rhythm|swap < orders\n");
+    engine::Context::Reset();
 }

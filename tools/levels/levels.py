@@ -2,13 +2,12 @@
 """Chooses the levels of all worlds, or tells how they play. README.md beside it says more.
 
     levels.py make [FOLDER]                 writes the pages of levels into content/campaign or another folder
-    levels.py check [FOLDER] [FIRST LAST]   the pages FIRST to LAST, counted from 0; by default the first one
+    levels.py check [FIRST LAST]            the pages FIRST to LAST of the game, counted from 0; by default the first one
 """
 import json
 import pathlib
 import subprocess
 import sys
-from math import ceil
 
 HERE = pathlib.Path(__file__).resolve().parent
 GAME = HERE.parent.parent
@@ -23,7 +22,6 @@ LAST_WORLD = "4"
 LAST_COLOURS = ["Blossom", "Root", "Night"]
 THINGS = {"g": "PlaceGeyser", "v": "PlaceVolcano", "o": "PlaceOracle", "1": "PlaceRunestoneOne",
           "3": "PlaceRunestoneTriangle", "6": "PlaceRunestoneAll"}
-LETTERS = {name: letter for letter, name in THINGS.items()}
 WATER = ["center", "river", "riverLake", "squares"]
 
 # The pages behind the chosen levels. Width, height, biomes, heights and things: X is the thing that the world is about,
@@ -90,8 +88,7 @@ def tune_rhythm(world):
 def better_seeds(world, preset, difficulty, pages):
     """For the levels of the rhythm pages that play badly with the seed of their number."""
     per_page = preset["LevelPerPage"]
-    orders = (f"{world} {per_page} {per_page * (len(pages) + 1) - 1} 2 {difficulty} {preset['PerPage']} "
-              f"{preset['PerLine']} {preset['PerColumn']} {len(pages)}\n")
+    orders = f"{world} {per_page} {per_page * (len(pages) + 1) - 1} 2 {difficulty} {len(pages)}\n"
     answers = map(json.loads, ask("swap", orders + rhythm_orders(sum(pages, []))))
     return {answer["level"]: answer["seed"] for answer in answers if not answer["own"]}
 
@@ -184,55 +181,15 @@ def make(folder=CAMPAIGN):
 # --- Checking ---
 
 
-def level_settings(assets, world, number):
-    """The settings of a level, its seed and its turns for three stars, as the game works them out."""
-    page, index = divmod(number, world["LevelPerPage"])
-    names = world["LevelDefinitions"]
-    definition = assets[names[page] if page < len(names) else world["InfinityLevelDefinition"]]
-    seed = number + 1
-    if definition["$type"] == "BaseLevelDefinition":
-        level = definition["BaseLevels"][index]
-        seed = level.get("Seed") or index + 1
-    elif definition["$type"] == "ModifiedLevelDefinition":
-        level = assets[definition["SourcePageDefinition"]]["BaseLevels"][index]
-        for change in definition["LevelModifications"]:
-            if change["LevelNumber"] == index:
-                seed = change["NewSeed"]
-    else:
-        sources, per_page = definition["SourcePageDefinitions"], definition["LevelCountPerPage"]
-        source = (number - definition["MinimumLevelNumber"]) % (per_page * len(sources)) // per_page
-        level = assets[sources[source]]["BaseLevels"][index]
-    if level.get("OverrideCompletionTurns"):
-        return level, seed, level["CompletionTurns"]
-    difficulty = 1 if page == 0 else (world["PerLine"] / 100 * (index // 4) + world["PerPage"] / 100 * page +
-                                      (index % 4 + 1) ** (world["PerColumn"] / 100))
-    size, biomes, heights = level["MapTypeSettings"]["RectSize"], level["NumberOfBiomes"], level["NumberOfHeights"]
-    root = (size["Width"] / 2 * size["Height"] / 2 * biomes ** 2 * heights ** 3) ** (1 / 3)
-    share = sum(thing.get("Ratio", 0) for thing in level.get("SpecialObjects", []))
-    turns = (1.2 - 2 * share) * root / (difficulty * world["DefaultDifficultyModifier"])
-    return level, seed, ceil(turns * (0.8 if level.get("WaterObstacleType") == "squares" else 1))
-
-
-def check(folder=CAMPAIGN, first=0, last=0):
+def check(first=0, last=0):
     presets = json.loads((CAMPAIGN / "worlds.assets.json").read_text())
     for key, (name, hero) in WORLDS.items():
-        world = presets[name]
-        assets = json.loads((pathlib.Path(folder) / f"{name}.assets.json").read_text())
-        if int(last) > 0:
-            hero = 2
-        orders, descriptions = "", []
-        for number in range(int(first) * world["LevelPerPage"], (int(last) + 1) * world["LevelPerPage"]):
-            level, seed, turns = level_settings(assets, world, number)
-            water = WATER.index(level["WaterObstacleType"]) if level.get("WaterObstaclesEnabled") else -1
-            things = "".join(LETTERS[each["NewPreset"]] * each["Count"] for each in level.get("SpecialObjects", []))
-            size = level["MapTypeSettings"]["RectSize"]
-            orders += (f"{key} {number + 1} {size['Width']} {size['Height']} {level['NumberOfBiomes']} "
-                       f"{level['NumberOfHeights']} {water} {things or '-'} {hero} {seed} {turns}\n")
-            descriptions.append(f"{size['Width']}x{size['Height']} {level['NumberOfBiomes']}/{level['NumberOfHeights']} "
-                                f"{WATER[water] if water >= 0 else ''} {things}")
+        per_page = presets[name]["LevelPerPage"]
+        order = f"{key} {int(first) * per_page + 1} {(int(last) + 1) * per_page} {2 if int(last) > 0 else hero}\n"
         print(f"\n{name}: turns for 3, 2, 1 stars; % won and with three stars, casual and good player")
-        for line, description in zip(ask("check", orders), descriptions):
-            r = json.loads(line)
+        for r in map(json.loads, ask("check", order)):
+            water = WATER[r["water"]] if r["water"] >= 0 else ""
+            description = f"{r['w']}x{r['h']} {r['b']}/{r['t']} {water} {r['things']}"
             print(f"{r['level']:4}  {description:22} {r['three']:3} {r['two']:3} {r['one']:3}   "
                   f"{r['casualWin']:4.0%} {r['casual3']:4.0%}   {r['goodWin']:4.0%} {r['good3']:4.0%}")
 

@@ -52,6 +52,15 @@ bool AAchievementsManager::IsAchievementUnclaimed() const
     return std::ranges::any_of(_achievements, &LeveledAchievement::IsClaimable);
 }
 
+std::vector<const LeveledAchievement*> AAchievementsManager::UnlockedAchievements() const
+{
+    std::vector<const LeveledAchievement*> unlocked;
+    for (const LeveledAchievement& each : _achievements)
+        if (each.AchievementLevels.front().Unlocked)
+            unlocked.push_back(&each);
+    return unlocked;
+}
+
 // --- Reaching and claiming ---
 
 std::int32_t AAchievementsManager::CheckAchievements(const std::string& group)
@@ -60,12 +69,27 @@ std::int32_t AAchievementsManager::CheckAchievements(const std::string& group)
     for (LeveledAchievement& each : _achievements)
     {
         SubAchievement& level = each.CurrentSubachievement();
-        if (!each.IsInGroup(group) || level.Unlocked || !level.CheckUnlocked())
+        if (!each.IsInGroup(group) || level.Unlocked)
             continue;
-        ++count;
-        Unlocked(each);
+        if (level.CheckUnlocked())
+        {
+            ++count;
+            Unlocked(each);
+        }
+        OnAchievementProgressCheckSignal.Dispatch(each);
     }
+    OnAchievementCheckedSignal.Dispatch(group);
     return count;
+}
+
+void AAchievementsManager::DoEnterFrameCheck()
+{
+    ++_frames;
+    CheckAchievements(AchievementGroup::LevelEachFrameGroup);
+    if (_frames % 15 == 0)
+        CheckAchievements(AchievementGroup::Level15FramesGroup);
+    if (_frames % 60 == 0)
+        CheckAchievements(AchievementGroup::Level60FramesGroup);
 }
 
 void AAchievementsManager::UnlockAchievement(const std::string& id)
@@ -79,6 +103,8 @@ void AAchievementsManager::UnlockAchievement(const std::string& id)
 
 void AAchievementsManager::Unlocked(const LeveledAchievement& achievement)
 {
+    if (std::ranges::find(_justUnlocked, &achievement) == _justUnlocked.end())
+        _justUnlocked.push_back(&achievement);
     SaveStates();
     OnAchievementUnlockedSignal.Dispatch(achievement);
 }

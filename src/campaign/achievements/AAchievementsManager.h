@@ -36,10 +36,14 @@ public:
     /// By what a platform calls its current step: `GetAchievement(&SubAchievement::IosID, id)`.
     const LeveledAchievement* GetAchievement(std::string SubAchievement::*kind, const std::string& id) const;
     bool IsAchievementUnclaimed() const;
+    /// Those with a step that was ever reached, and those with one that was reached since the game was started.
+    std::vector<const LeveledAchievement*> UnlockedAchievements() const;
+    const std::vector<const LeveledAchievement*>& JustUnlocked() const { return _justUnlocked; }
 
     /// Unlocks what has been reached in a group; how many that were.
     std::int32_t CheckAchievements(const std::string& group = AchievementGroup::All);
-    void DoOnLevelEndAchievementsCheck() { CheckAchievements(AchievementGroup::LevelEnd); }
+    void DoOnLevelEndAchievementsCheck() { CheckAchievements(AchievementGroup::LevelEndGroup); }
+    void DoEnterFrameCheck();
     /// By the id of its current step, whatever it requires.
     void UnlockAchievement(const std::string& id);
     /// From then on its next step is on. False for one that is not claimable: it was claimed before.
@@ -48,6 +52,10 @@ public:
     engine::Signal<const LeveledAchievement&> OnAchievementUnlockedSignal;
     /// Comes when the next step is on.
     engine::Signal<const LeveledAchievement&> OnAchievementClaimedSignal;
+    /// Somebody has looked how far it is, and whether the step is reached.
+    engine::Signal<const LeveledAchievement&> OnAchievementProgressCheckSignal;
+    /// A group was looked at.
+    engine::Signal<const std::string&> OnAchievementCheckedSignal;
 
 protected:
     void OnStarted() override;
@@ -59,6 +67,8 @@ private:
     void Unlocked(const LeveledAchievement& achievement);
 
     std::vector<LeveledAchievement> _achievements;
+    std::vector<const LeveledAchievement*> _justUnlocked;
+    int _frames = 0;
     std::unique_ptr<vexa::JSDataStorage<AchievementStatesSO>> _storage;
 };
 

@@ -70,8 +70,13 @@ public:
 /// Achievements are looked at when something has happened that may have unlocked them.
 namespace AchievementGroup
 {
+/// Every achievement that is in any group.
 inline const std::string All = "All";
-inline const std::string LevelEnd = "LevelEnd";
+inline const std::string LevelEndGroup = "LevelEndGroup";
+// For what is counted all the time in a level. Whoever wants that calls DoEnterFrameCheck in each frame.
+inline const std::string LevelEachFrameGroup = "LevelEachFrameGroup";
+inline const std::string Level15FramesGroup = "Level15FramesGroup";
+inline const std::string Level60FramesGroup = "Level60FramesGroup";
 inline const std::string TurnEnded = "TurnEnded";
 inline const std::string HeroUnlockUpgrade = "HeroUnlockUpgrade";
 inline const std::string CoinsCollected = "CoinsCollected";

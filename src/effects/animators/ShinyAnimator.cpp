@@ -53,6 +53,8 @@ void ShinyAnimator::OnEnabled()
 {
     if (!_material)
         _material = GetSceneObject().GetComponent<DynamicMaterial>();
+    // Its settings may have changed while it was off.
+    _lastState = {};
     TimeAnimatorEngine::OnEnabled();
 }
 

@@ -17,6 +17,7 @@ void AnimationBasic::OnEnabled()
 {
     ContinueCurrentAnimation();
     PlayOnIndexByType();
+    SetStartTime();
 }
 
 void AnimationBasic::PlayOnIndexByType()
@@ -50,6 +51,8 @@ void AnimationBasic::PlayAnimation(const engine::Ref<engine::AnimationClip>& cli
 
 void AnimationBasic::SetStartTime()
 {
+    if (!_player || !_clip)
+        return;
     const bool isOnce = StartTimeMode == StartTime::RandomOnce || StartTimeMode == StartTime::FromStartOnce;
     if (isOnce && std::exchange(_startedOnce, true))
         return;

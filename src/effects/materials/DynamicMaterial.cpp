@@ -1,11 +1,11 @@
 #include "effects/materials/DynamicMaterial.h"
 
 #include "core/ColorExtensions.h"
+#include "effects/EnumName.h"
 #include "effects/pictures/RendererWrapperGroup.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/describe/TypeRegistry.h"
 
 #include <algorithm>
 #include <charconv>
@@ -15,16 +15,6 @@ namespace pellmore
 {
 namespace
 {
-
-template <class E>
-std::string NameOf(E value)
-{
-    if (const engine::EnumDescription* names = engine::TypeRegistry::Get().FindEnum(typeid(E)))
-        for (const auto& [name, number] : names->Values)
-            if (number == static_cast<std::int64_t>(value))
-                return name;
-    return {};
-}
 
 template <class E>
 E ByName(std::string_view text)
@@ -77,8 +67,12 @@ void DynamicMaterial::OnDisabled()
 {
     _isOn = false;
     UpdateInEditorCore::OnDisabled();
-    if (_renderer)
-        _renderer->SetMaterialDefault();
+    if (!_renderer)
+        return;
+    _renderer->SetMaterialDefault();
+    // A group has given the old colours back, which nobody chose anew.
+    _lastColor = _renderer->GetColor();
+    _shown.reset();
 }
 
 std::unique_ptr<IRendererWrapper> DynamicMaterial::MakeRendererWrapper() const
@@ -140,17 +134,18 @@ void DynamicMaterial::SetAllValues()
 {
     if (!_core)
         return;
-    _shown = Current();
+    const Settings now = Current();
+    _shown = now;
     if (FastBlendModes)
         _core->SetBlendMode(BlendMode);
     else
         _core->SetBlendMode(AdvancedBlendMode);
-    _core->SetSaturation(_shown.Sum.Saturation);
-    _core->SetHue(_shown.Sum.Hue);
+    _core->SetSaturation(now.Sum.Saturation);
+    _core->SetHue(now.Sum.Hue);
     _core->SetColor(Color);
-    _core->SetBrightnessAdd(_shown.Sum.BrightnessAdd);
-    _core->SetBrightnessMultiply(_shown.Sum.BrightnessMultiply);
-    _core->SetContrast(_shown.Sum.Contrast);
+    _core->SetBrightnessAdd(now.Sum.BrightnessAdd);
+    _core->SetBrightnessMultiply(now.Sum.BrightnessMultiply);
+    _core->SetContrast(now.Sum.Contrast);
     _core->SetMask(MaskEnabled);
     _core->SetForceTint(ForceTint);
     _renderer->SetColor(Color);
@@ -226,9 +221,10 @@ std::string DynamicMaterial::GetColorCode() const
 {
     const auto onOff = [](bool on) { return on ? "On" : "Off"; };
     return fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}", onOff(FastBlendModes),
-                       FastBlendModes ? NameOf(BlendMode) : NameOf(AdvancedBlendMode), engine::NumberText(Saturation),
-                       Color.ToHexWithAlpha(), engine::NumberText(Hue), engine::NumberText(BrightnessAddictive),
-                       engine::NumberText(BrightnessMultiply), engine::NumberText(Contrast), onOff(MaskEnabled));
+                       FastBlendModes ? EnumName(BlendMode) : EnumName(AdvancedBlendMode),
+                       engine::NumberText(Saturation), Color.ToHexWithAlpha(), engine::NumberText(Hue),
+                       engine::NumberText(BrightnessAddictive), engine::NumberText(BrightnessMultiply),
+                       engine::NumberText(Contrast), onOff(MaskEnabled));
 }
 
 void DynamicMaterial::SetColorCode(const std::string& code)

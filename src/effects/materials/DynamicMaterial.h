@@ -104,8 +104,8 @@ private:
     std::unique_ptr<IRendererWrapper> _renderer;
     bool _isOn = false;
     Operations _offsets;
-    /// What was last handed on.
-    Settings _shown;
+    /// What was last handed on; nothing while it is off.
+    std::optional<Settings> _shown;
 
     engine::Color _lastColor;
     /// Until the colours are compared again, and how long that is done in every frame.

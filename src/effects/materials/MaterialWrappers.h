@@ -17,7 +17,6 @@ struct ColorOperations
     bool Contrast = false;
     bool Hue = false;
 
-    bool Any() const { return Tint || AnyButTint(); }
     bool AnyButTint() const { return BrightnessAdd || BrightnessMultiply || Saturation || Contrast || Hue; }
 };
 

@@ -89,7 +89,7 @@ engine::Ref<engine::Material> RendererWrapper::GetMaterial() const
 
 void RendererWrapper::SetMaterialDefault()
 {
-    SetMaterial(_spriteRenderer ? SharedMaterial::Instance().ALPHA : nullptr);
+    SetMaterial(Graphic() ? nullptr : SharedMaterial::Instance().ALPHA);
 }
 
 engine::Ref<engine::Sprite> RendererWrapper::GetSprite() const

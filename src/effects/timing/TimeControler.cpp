@@ -49,7 +49,8 @@ float TimeControler::GetT(float t) const
     if (isSplit)
     {
         const float moving = MathHelper::GetDistribution(shape.TSplit, shape.TSplitPercentDelay).ProgressDistribution;
-        value = std::min(MathHelper::Modulo(value, width) / moving, 1.0f);
+        // In this order also when a step is nothing but rest: 0 / 0 counts as done.
+        value = std::min(1.0f, MathHelper::Modulo(value, width) / moving);
     }
     value = CustomEase ? EaseCurve.At(value) : GetTByFunction(value, EaseFunction);
     if (isSplit)
@@ -115,18 +116,14 @@ void TimeControler::Play()
 
 void TimeControler::Stop()
 {
-    SetUp(0, false, false);
+    _completed = _played = false;
+    _sequence.SetSettings(0, 0, 0, 0, 0, false, false);
 }
 
 void TimeControler::Reset(bool randomFirstDelay, bool randomDelay)
 {
-    SetUp(Loops, randomFirstDelay, randomDelay);
-}
-
-void TimeControler::SetUp(int loops, bool randomFirstDelay, bool randomDelay)
-{
     _completed = _played = false;
-    _sequence.SetSettings(loops, Delay, FirstDelay, SequenceLoops, SequenceLoopDelay, randomFirstDelay, randomDelay);
+    _sequence.SetSettings(Loops, Delay, FirstDelay, SequenceLoops, SequenceLoopDelay, randomFirstDelay, randomDelay);
 }
 
 void TimeControler::Describe(engine::TypeDescription<TimeControler>& type)

@@ -82,8 +82,6 @@ public:
     static void Describe(engine::TypeDescription<TimeControler>& type);
 
 private:
-    void SetUp(int loops, bool randomFirstDelay, bool randomDelay);
-
     SequenceT _sequence;
     bool _completed = false;
     bool _played = false;

@@ -1,5 +1,6 @@
 #include "effects/transforms/TransformAction.h"
 
+#include "effects/EnumName.h"
 #include "effects/transforms/TransformAnimatorUltimate.h"
 #include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
@@ -56,6 +57,7 @@ void TransformAction::ProcessAction()
 {
     if (!_animator)
         return;
+    engine::LogInfo("ProcessAction: {}", EnumName(ActionType));
     engine::Transform& transform = _animator->GetTransform();
     const auto withAll = [](const auto& animators, auto call)
     {

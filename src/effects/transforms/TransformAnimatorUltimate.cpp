@@ -38,28 +38,34 @@ void TransformAnimatorUltimate::OnEnabled()
         OnUpdate();
 }
 
-bool TransformAnimatorUltimate::ForTimings(void (TimeControler::*call)())
+TimeControler& TransformAnimatorUltimate::TimingOf(Settings& channel)
 {
-    const auto callFor = [&](bool isOn, Settings& channel)
-    {
-        if (isOn)
-            ((channel.AdvancedTiming ? channel.TimeSettings : GlobalTimeSettings).*call)();
-    };
-    callFor(Position, PositionSettings);
-    callFor(Rotation, RotationSettings);
-    callFor(Scale, ScaleSettings);
-    return Position || Rotation || Scale;
+    return channel.AdvancedTiming ? channel.TimeSettings : GlobalTimeSettings;
+}
+
+template <class Call>
+void TransformAnimatorUltimate::ForTimings(Call call)
+{
+    if (Position)
+        call(TimingOf(PositionSettings));
+    if (Rotation)
+        call(TimingOf(RotationSettings));
+    if (Scale)
+        call(TimingOf(ScaleSettings));
 }
 
 void TransformAnimatorUltimate::Play()
 {
-    if (ForTimings(&TimeControler::Play))
+    ForTimings([](TimeControler& timing) { timing.Play(); });
+    if (Position || Rotation || Scale)
         _onPlay.Tell();
 }
 
 void TransformAnimatorUltimate::Stop()
 {
-    ForTimings(&TimeControler::Stop);
+    ForTimings([](TimeControler& timing) { timing.Stop(); });
+    // The first step after that would show the start for a moment.
+    ForTimings([](TimeControler& timing) { timing.Step(0); });
 }
 
 void TransformAnimatorUltimate::ResetTimers()
@@ -99,11 +105,10 @@ void TransformAnimatorUltimate::ResetAllActions()
 void TransformAnimatorUltimate::AddActionAnimation(Targets target,
                                                    const engine::Delegate<BasicT::ActionTypes>& callback)
 {
-    GlobalTimeSettings.Action().Add(callback);
     Settings& channel = target == Targets::Position   ? static_cast<Settings&>(PositionSettings)
                         : target == Targets::Rotation ? static_cast<Settings&>(RotationSettings)
                                                       : ScaleSettings;
-    channel.TimeSettings.Action().Add(callback);
+    TimingOf(channel).Action().Add(callback);
 }
 
 void TransformAnimatorUltimate::OnUpdate()

@@ -33,7 +33,7 @@ public:
     /// Back to the middle, unturned and in its own size.
     void SetToDefault();
 
-    /// After changing the list of actions.
+    /// After changing the list of actions, or which timing a channel follows.
     void RegisterActions();
     void ResetAllActions();
     void AddActionEnabled(engine::Delegate<> callback) { _onEnable.Listeners.Add(std::move(callback)); }
@@ -55,8 +55,11 @@ private:
     void OnEnabled() override;
     void OnUpdate() override;
 
-    /// Calls for the timing of each channel that is on; false when all are off.
-    bool ForTimings(void (TimeControler::*call)());
+    /// The one that the channel follows.
+    TimeControler& TimingOf(Settings& channel);
+    /// For each channel that is on.
+    template <class Call>
+    void ForTimings(Call call);
     /// None while the channel's own timing rests.
     std::optional<float> ValueOf(Settings& channel, float shared) const;
     void Turn(float value);

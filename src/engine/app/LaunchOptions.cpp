@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <fmt/format.h>
+#include <glm/vector_relational.hpp>
 #include <stdexcept>
 #include <string_view>
 
@@ -78,10 +79,19 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
                   "WIDTHxHEIGHT in pixels");
             options.Size = size;
         }
+        else if (name == "--insets")
+        {
+            glm::vec4& sides = options.Insets;
+            check(ReadNumbers(value(), ",,,", sides.x, sides.y, sides.z, sides.w) &&
+                      glm::all(glm::greaterThanEqual(sides, glm::vec4(0))),
+                  "LEFT,TOP,RIGHT,BOTTOM in pixels");
+        }
         else if (name == "--save-dir")
             options.SaveDirectory = value();
         else if (name == "--screenshot")
             options.Screenshot = value();
+        else if (name == "--sound")
+            options.Sound = value();
         else if (name == "--tap")
         {
             ScriptedTap tap;
@@ -109,6 +119,8 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
     }
     if (!options.Screenshot.empty() && options.Frames == 0)
         throw std::invalid_argument("--screenshot needs --frames N: the picture is taken after the last frame");
+    if (!options.Sound.empty() && !options.Offscreen)
+        throw std::invalid_argument("--sound needs --offscreen: with a window the sounds are played");
     return options;
 }
 
@@ -118,7 +130,9 @@ const char* LaunchOptions::HelpText()
            "  --offscreen        run without a display; every frame lasts 1/60 s, so runs repeat exactly\n"
            "  --frames N         end after N frames\n"
            "  --size WxH         pixels of the window or the picture\n"
+           "  --insets L,T,R,B   so many pixels at the sides lie under a notch or a system bar\n"
            "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
+           "  --sound FILE       save what one would hear as WAV (with --offscreen)\n"
            "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
            "  --scene NAME       start with another scene of content/, such as a gallery\n"
            "  --open 1-12        go to that world's level at once\n"

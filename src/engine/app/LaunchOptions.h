@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
 #include <optional>
 #include <span>
 #include <string>
@@ -30,8 +31,11 @@ struct LaunchOptions
     std::int64_t Frames = 0;
     /// Pixels of the window or the picture; nothing lets the program choose the shape of a phone.
     std::optional<glm::ivec2> Size;
+    /// Pixels that a notch and the like cover at the left, top, right and bottom.
+    glm::vec4 Insets{0};
     std::string SaveDirectory;
     std::string Screenshot;
+    std::string Sound;
     std::vector<ScriptedTap> Taps;
     std::optional<std::int32_t> Seed;
     /// Starts with this scene instead of the game's first one.

@@ -135,6 +135,8 @@ int Play(const LaunchOptions& options, const ProgramSetup& setup)
     Application::Get().Start();
     Application::Get().SetOpenRequest(options.Open);
     Scenes::Get().Load(options.Scene.empty() ? setup.FirstScene : options.Scene);
+    if (!options.Sound.empty())
+        Audio::Get().Record(options.Sound);
     if (options.Offscreen)
         RunFrames(options, [] { FrameLoop::Get().Run(OffscreenFrame); });
     else
@@ -176,6 +178,8 @@ bool OpenDisplay(const LaunchOptions& options, const ProgramSetup& setup)
     display.Title = setup.Title;
     display.Offscreen = options.Offscreen;
     display.Size = options.Size.value_or(options.Offscreen ? OffscreenSize : WindowSize);
+    const glm::vec4& sides = options.Insets;
+    Screen::Get().SetInsets(sides.x, sides.y, sides.z, sides.w);
     return Display::Get().Open(display);
 }
 

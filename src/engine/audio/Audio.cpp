@@ -218,7 +218,17 @@ void Audio::Load(const std::filesystem::path& folder)
 
 void Audio::OpenDevice()
 {
-    _device = SoundDevice::Open();
+    UseDevice(SoundDevice::Open());
+}
+
+void Audio::Record(const std::filesystem::path& file)
+{
+    UseDevice(SoundDevice::Record(file));
+}
+
+void Audio::UseDevice(std::unique_ptr<SoundDevice> device)
+{
+    _device = std::move(device);
     if (_device)
         _preloader = std::make_unique<Preloader>(*this);
     else
@@ -298,6 +308,8 @@ void Audio::Update()
                       return sound->_ended;
                   });
     UpdateMusic(seconds);
+    if (_device)
+        _device->Advance(seconds);
     _time += seconds;
 }
 

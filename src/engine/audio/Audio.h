@@ -59,6 +59,8 @@ public:
     void Load(const std::filesystem::path& folder);
     /// From now on sounds are heard, if there is a device.
     void OpenDevice();
+    /// They go into this WAV file instead.
+    void Record(const std::filesystem::path& file);
 
     /// `pitch` 1.5 is a fifth up and shorter. Without a variation the group chooses. Null when nothing was started.
     SoundHandle Play(std::string_view group, float volume = 1, std::optional<float> pitch = {}, float delay = 0,
@@ -106,6 +108,7 @@ private:
         double LastPlayed = -1000;
     };
 
+    void UseDevice(std::unique_ptr<SoundDevice> device);
     void Update();
     void UpdateSound(PlayingSound& sound, float seconds);
     void UpdateMusic(float seconds);

@@ -1,10 +1,12 @@
 #include "engine/audio/SoundDevice.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <array>
 #include <cstdlib>
-#include <filesystem>
+#include <fstream>
 
 namespace engine
 {
@@ -24,16 +26,90 @@ bool MayHaveSound()
 #endif
 }
 
+constexpr int RecordingRate = 44100;
+
 } // namespace
+
+/// Stereo in floating point, so that what is too loud can be seen.
+class SoundDevice::Recording
+{
+public:
+    explicit Recording(const std::filesystem::path& file) : _file(file, std::ios::binary) { WriteHeader(); }
+    ~Recording()
+    {
+        _file.seekp(0);
+        WriteHeader();
+    }
+
+    void Advance(ALCdevice* device, double seconds)
+    {
+        _owed += seconds * RecordingRate;
+        const auto frames = static_cast<ALCsizei>(_owed);
+        _owed -= frames;
+        std::vector<float> samples(static_cast<std::size_t>(frames) * 2);
+        alcRenderSamplesSOFT(device, samples.data(), frames);
+        _file.write(reinterpret_cast<const char*>(samples.data()),
+                    static_cast<std::streamsize>(samples.size() * sizeof(float)));
+        _frames += static_cast<std::uint32_t>(frames);
+    }
+
+private:
+    void WriteHeader()
+    {
+        constexpr std::uint32_t frameBytes = 2 * sizeof(float);
+        constexpr std::uint16_t floatingPoint = 3;
+        const std::uint32_t bytes = _frames * frameBytes;
+        Write("RIFF", 36 + bytes, "WAVEfmt ", std::uint32_t{16}, floatingPoint, std::uint16_t{2},
+              std::uint32_t{RecordingRate}, RecordingRate * frameBytes, std::uint16_t{frameBytes}, std::uint16_t{32},
+              "data", bytes);
+    }
+    template <class... Values>
+    void Write(const Values&... values)
+    {
+        (WriteOne(values), ...);
+    }
+    void WriteOne(const char* text) { _file << text; }
+    template <class Number>
+    void WriteOne(const Number& number)
+    {
+        _file.write(reinterpret_cast<const char*>(&number), sizeof number);
+    }
+
+    std::ofstream _file;
+    std::uint32_t _frames = 0;
+    double _owed = 0;
+};
+
+SoundDevice::SoundDevice(void* device, void* context) : _device(device), _context(context) {}
 
 std::unique_ptr<SoundDevice> SoundDevice::Open()
 {
-    if (!MayHaveSound())
-        return nullptr;
-    ALCdevice* device = alcOpenDevice(nullptr);
+    return MayHaveSound() ? Make(alcOpenDevice(nullptr), nullptr) : nullptr;
+}
+
+std::unique_ptr<SoundDevice> SoundDevice::Record(const std::filesystem::path& file)
+{
+    constexpr std::array<int, 7> attributes{ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                            ALC_FLOAT_SOFT,           ALC_FREQUENCY,   RecordingRate,
+                                            0};
+    auto device = Make(alcLoopbackOpenDeviceSOFT(nullptr), attributes.data());
+    if (device)
+        device->_recording = std::make_unique<Recording>(file);
+    return device;
+}
+
+void SoundDevice::Advance(double seconds)
+{
+    if (_recording)
+        _recording->Advance(static_cast<ALCdevice*>(_device), seconds);
+}
+
+std::unique_ptr<SoundDevice> SoundDevice::Make(void* opened, const int* attributes)
+{
+    auto* device = static_cast<ALCdevice*>(opened);
     if (!device)
         return nullptr;
-    ALCcontext* context = alcCreateContext(device, nullptr);
+    ALCcontext* context = alcCreateContext(device, attributes);
     if (!context || !alcMakeContextCurrent(context))
     {
         if (context)

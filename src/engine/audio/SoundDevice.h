@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <memory>
 #include <span>
 #include <vector>
@@ -17,6 +18,8 @@ public:
 
     /// Null when there is none.
     static std::unique_ptr<SoundDevice> Open();
+    /// One that nobody hears: everything goes into this WAV file. Null when it can't be.
+    static std::unique_ptr<SoundDevice> Record(const std::filesystem::path& file);
     ~SoundDevice();
 
     /// Allowed from any thread.
@@ -39,13 +42,19 @@ public:
 
     /// All of it, as it is.
     void SetPaused(bool paused);
+    /// So much more of a recording; a loudspeaker needs no telling.
+    void Advance(double seconds);
 
 private:
-    SoundDevice(void* device, void* context) : _device(device), _context(context) {}
+    class Recording;
+
+    SoundDevice(void* device, void* context);
+    static std::unique_ptr<SoundDevice> Make(void* device, const int* attributes);
 
     // What they are called differs between versions of the library.
     void* _device;
     void* _context;
+    std::unique_ptr<Recording> _recording;
 };
 
 } // namespace engine

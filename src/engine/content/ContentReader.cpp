@@ -245,7 +245,7 @@ void ObjectReader::ReadObject(SceneObject& object, const JsonNode& node)
         const Step step(*this, member.Name);
         if (member.Name == "Name")
             object.SetName(Text(member));
-        else if (member.Name == "Active" || member.Name == "Layer")
+        else if (member.Name == "Active" || member.Name == "Layer" || member.Name == "Place")
         {
             const FieldDescription& field = *ClassOf<SceneObject>().FindField(member.Name);
             field.Visit(&object, true, [&](void* value) { Read(*field.Type, value, member); });

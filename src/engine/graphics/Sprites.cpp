@@ -27,7 +27,7 @@ struct Entry
 {
     std::string Name, File, Tile, Group;
     float Width = 0, Height = 0;
-    glm::vec2 Pivot{0.5f}, At{0};
+    glm::vec2 Pivot{0.5f};
     std::array<float, 4> Border{}, Pad{};
 
     void Check()
@@ -47,7 +47,6 @@ struct Entry
         type.Field("tile", &Entry::Tile);
         // For whoever draws or places it.
         type.Field("group", &Entry::Group);
-        type.Field("at", &Entry::At);
         type.AfterRead(&Entry::Check);
     }
 };

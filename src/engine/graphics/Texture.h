@@ -59,8 +59,8 @@ public:
     /// Smaller copies for drawing it small without flicker. Not for atlases whose parts lie side by side.
     bool Mipmaps() const { return _mipmaps; }
     void SetMipmaps(bool mipmaps);
-    /// How many pixels wide the screen is that it was made for. On narrower ones nobody sees its largest copies, and the
-    /// GPU does not get them. 0: it is always needed whole.
+    /// How many pixels wide the screen is that it was made for. On narrower ones nobody sees its largest copies, and
+    /// the GPU does not get them. 0: it is always needed whole.
     int MadeFor() const { return _madeFor; }
     void SetMadeFor(int screenWidth) { _madeFor = screenWidth; }
     /// False for data that is no colour: its pixels reach the shader as they are, not multiplied by their alpha.

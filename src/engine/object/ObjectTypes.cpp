@@ -18,6 +18,7 @@ void SceneObject::Describe(TypeDescription<SceneObject>& type)
     type.Property("Name", &SceneObject::Name, &SceneObject::SetName);
     type.Property("Active", &SceneObject::ActiveSelf, &SceneObject::SetActive);
     type.Property("Layer", &SceneObject::Layer, &SceneObject::SetLayer);
+    type.Property("Place", &SceneObject::SiblingIndex, &SceneObject::SetSiblingIndex);
     type.Method("SetActive", &SceneObject::SetActive);
 }
 

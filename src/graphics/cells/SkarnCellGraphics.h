@@ -122,7 +122,6 @@ private:
     const vexa::TerrainTilePreset* Water() const;
 
     void Mark(const engine::Color& color, float up);
-    void StartShadowAction(vexa::IMapSequencer& sequencer, float duration, float delay, bool show);
     void OnShadowShown(vexa::ISequenceAction&);
     void OnShadowHidden(vexa::ISequenceAction&);
     std::shared_ptr<CellShadowAction> TakeShadowAction();

@@ -210,8 +210,7 @@ void CameraController::EnablePlayerControls(bool enable)
 
 void CameraController::OnPan(float x, float y)
 {
-    const glm::vec2 step =
-        IsByScale() ? glm::vec2(x, y) * _orthoMultiplier : glm::vec2(x, y) / PerspectivePanDivisor;
+    const glm::vec2 step = IsByScale() ? glm::vec2(x, y) * _orthoMultiplier : glm::vec2(x, y) / PerspectivePanDivisor;
     MoveForwardsOrBackwards(step.y);
     MoveRightOrLeft(step.x);
     ForgetStepsBeforeRest();

@@ -35,16 +35,6 @@ bool Combine(const Modifiers& modifiers, Ask ask, Otherwise otherwise)
     return allowed || otherwise();
 }
 
-bool CanStepOn(const ABaseCell& cell, const ABaseCell& from, const ICellMovable& mover, const Modifiers& modifiers)
-{
-    return Combine(
-               modifiers, [&](const auto& modifier) { return modifier.IsCellAccessible(mover); },
-               [&] { return mover.IsCellAccessible(cell); }) &&
-           Combine(
-               modifiers, [&](const auto& modifier) { return modifier.IsCellTraversable(mover, from); },
-               [&] { return mover.IsCellTraversable(cell, from); });
-}
-
 bool CanEndOn(const ABaseCell& cell, const ICellMovable& mover, const Modifiers& modifiers)
 {
     return Combine(
@@ -59,8 +49,17 @@ struct CellMovementCost
     AHexagonCell* Cell;
     int From;
     int CostSoFar;
-    /// Its neighbours have been looked at since its cost last fell.
+    /// Its neighbours have been looked at, so its cost falls no further.
     bool Done;
+};
+
+/// What the search has found out about a cell, once for all ways that lead there.
+struct KnownCell
+{
+    Modifiers MovableModifiers;
+    bool CanEnter = false;
+    /// Among those reached; below 0 until there is a way.
+    int Index = -1;
 };
 
 /// Everything within the distance, in the order of finding. `stopAt` sees each step that can be taken, with what may
@@ -73,10 +72,10 @@ std::vector<CellMovementCost> Search(ABaseCell& origin, const ICellMovable& move
     auto* start = dynamic_cast<AHexagonCell*>(&origin);
     if (!start)
         return reached;
-    std::unordered_map<const AHexagonCell*, int> indexes;
+    std::unordered_map<const AHexagonCell*, KnownCell> known;
     HeapPriorityQueue<int> queue;
     reached.push_back({start, -1, 0, false});
-    indexes.emplace(start, 0);
+    known[start].Index = 0;
     queue.Enqueue(0, 0);
     while (queue.Count() > 0)
     {
@@ -88,24 +87,40 @@ std::vector<CellMovementCost> Search(ABaseCell& origin, const ICellMovable& move
         for (const auto& neighbour : current.Cell->GetCachedNeighbours())
         {
             AHexagonCell* cell = neighbour.Get();
-            if (!cell || (onlyVisible && !mover.IsCellVisible(*cell)))
+            if (!cell)
                 continue;
-            const Modifiers modifiers = cell->GetCellEntitiesOfType<ICellMovableModifier>();
-            if (!CanStepOn(*cell, *current.Cell, mover, modifiers))
+            const auto [entry, isNew] = known.try_emplace(cell);
+            KnownCell& to = entry->second;
+            if (isNew)
+            {
+                to.MovableModifiers = cell->GetCellEntitiesOfType<ICellMovableModifier>();
+                to.CanEnter =
+                    (!onlyVisible || mover.IsCellVisible(*cell)) &&
+                    Combine(
+                        to.MovableModifiers, [&](const auto& modifier) { return modifier.IsCellAccessible(mover); },
+                        [&] { return mover.IsCellAccessible(*cell); });
+            }
+            if (!to.CanEnter || (to.Index >= 0 && reached[static_cast<std::size_t>(to.Index)].Done) ||
+                !Combine(
+                    to.MovableModifiers,
+                    [&](const auto& modifier) { return modifier.IsCellTraversable(mover, *current.Cell); },
+                    [&] { return mover.IsCellTraversable(*cell, *current.Cell); }))
                 continue;
             const int cost = current.CostSoFar + mover.GetMovementCost(*current.Cell, *cell, current.CostSoFar);
             if (cost > maxDistance)
                 continue;
-            if (stopAt(*cell, modifiers))
+            if (stopAt(*cell, to.MovableModifiers))
                 return reached;
-            const auto [known, isNew] = indexes.emplace(cell, static_cast<int>(reached.size()));
-            if (isNew)
+            if (to.Index < 0)
+            {
+                to.Index = static_cast<int>(reached.size());
                 reached.push_back({cell, at, cost, false});
-            else if (CellMovementCost& other = reached[static_cast<std::size_t>(known->second)]; cost < other.CostSoFar)
+            }
+            else if (CellMovementCost& other = reached[static_cast<std::size_t>(to.Index)]; cost < other.CostSoFar)
                 other = {cell, at, cost, false};
             else
                 continue;
-            queue.Enqueue(known->second, cost);
+            queue.Enqueue(to.Index, cost);
         }
     }
     return reached;

@@ -129,8 +129,10 @@ void GatherResourceWithUnitTechnologyPreset::Reward(IGameWorldState& world, ABas
 void GatherCityResourceTechnologyPreset::Reward(IGameWorldState& world, ABaseCell& onCell, IMapObject& mapObject) const
 {
     BaseCity* city = GetLandCity(onCell);
-    if (city && world.GetMapEventAggregator())
-        world.GetMapEventAggregator()->Trigger(AddPopulationToCityEvent(city, Population.Value, &mapObject));
+    if (!city || !world.GetMapEventAggregator())
+        return;
+    const AddPopulationToCityEvent grows(city, Population.Value, &mapObject);
+    world.GetMapEventAggregator()->Trigger(grows);
 }
 
 // --- What there is to say about it ---

@@ -112,10 +112,9 @@ GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
 
 bool ABaseUnit::CanAttackUnit(const ABaseUnit& other, const ABaseCell& fromCell, bool onlyIfEnemy) const
 {
-    if (onlyIfEnemy && GetRelationTo(&other) != EntityRelation::Enemy)
-        return false;
     const ABaseCell* target = other.Cell();
-    return target && fromCell.GetDistance(target) <= BaseData()->AttackRange();
+    return target && fromCell.GetDistance(target) <= BaseData()->AttackRange() &&
+           (!onlyIfEnemy || GetRelationTo(&other) == EntityRelation::Enemy);
 }
 
 bool ABaseUnit::CanAttackUnit(const ABaseUnit& other, bool onlyIfEnemy) const

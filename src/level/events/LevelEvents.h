@@ -141,6 +141,16 @@ struct QuitMapEvent : vexa::IEvent
 
 // --- What the controls show ---
 
+/// Something was done in the interface that goes by a name.
+struct UIEvent : vexa::IEvent
+{
+    explicit UIEvent(std::string id) : ID(std::move(id)) {}
+    std::string ID;
+
+    /// What is selected on the map is no longer.
+    static UIEvent DeselectMapObjectBtnEvent() { return UIEvent("_DeselectMOBtnClick"); }
+};
+
 /// Something that the controls show has changed.
 struct UpdateUIEvent : vexa::IEvent
 {

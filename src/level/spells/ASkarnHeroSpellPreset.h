@@ -40,9 +40,6 @@ public:
     /// The next thing that a higher level adds; null when there is none.
     const ABaseLevelUpSettings* GetClosestUpgrade(int currentLevel) const;
 
-    static void Describe(engine::TypeDescription<ASkarnHeroSpellPreset>& type);
-
-protected:
     /// All that the levels up to this one add of one kind.
     template <class T>
     int Sum(int level, std::int32_t T::*field) const
@@ -53,6 +50,8 @@ protected:
                 sum += own->*field;
         return sum;
     }
+
+    static void Describe(engine::TypeDescription<ASkarnHeroSpellPreset>& type);
 
 private:
     std::string _titleTerm;

@@ -1,5 +1,6 @@
 #include "level/turns/ABaseSkarnGameStateController.h"
 
+#include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/camera/CameraController.h"
@@ -7,6 +8,7 @@
 #include "level/SkarnGame.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <stdexcept>
@@ -19,6 +21,18 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
+
+/// How much room there is between the middle of the screen and the bar at its top, compared to a usual phone.
+float FreeHeight()
+{
+    constexpr glm::vec2 Phone{360, 780};
+    constexpr float LowestHeight = 640;
+    constexpr float TopBar = 175;
+    const engine::Screen& screen = engine::Screen::Get();
+    const float unit = std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
+    const float free = screen.SafeArea().Max().y - TopBar * unit - screen.Height() / 2;
+    return std::clamp(free / unit / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
+}
 
 /// Grows around everything that it is shown.
 struct Bounds
@@ -186,7 +200,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     if (seen.Size().x < 0)
         return;
 
-    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
+    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
     const glm::vec2 center = ground.Center();
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
     animation->AddMoveAction({center.x, 0, center.y}, FocusSeconds, engine::Ease::InOutQuad)

@@ -3,6 +3,7 @@
 #include "engine/audio/Audio.h"
 #include "hexmap/units/HexUnit.h"
 #include "hexmap/units/WorldUnits.h"
+#include "level/events/LevelEvents.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "progress/GlobalData.h"
 
@@ -285,6 +286,8 @@ void SkarnGameWorld::SetIsSpedUp(bool spedUp)
 
 void SkarnGameWorld::SetObserver(int playerNumber)
 {
+    if (MapEventAggregator)
+        MapEventAggregator->Trigger(UIEvent::DeselectMapObjectBtnEvent());
     WorldGraphics->SetObserver(playerNumber, true);
 }
 

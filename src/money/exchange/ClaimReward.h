@@ -20,8 +20,8 @@ namespace skarn
 bool ClaimReward(const vexa::RewardHandle& reward, const vexa::WindowDefinition* claimWindow,
                  const engine::Component* shownBy = nullptr);
 
-/// Lets money that is booked fly into the wallet, from the middle of what shows it and from whatever canvas. It is there
-/// at once when nothing does.
+/// Lets money that is booked fly into the wallet, from the middle of what shows it and from whatever canvas. It is
+/// there at once when nothing does.
 void FlyIn(const std::shared_ptr<vexa::IUpdateCurrencyDisplayValue>& payment, const engine::Component* shownBy);
 
 } // namespace skarn

@@ -41,12 +41,21 @@ void AchievementsEntry::OnShow()
 {
     ParentViewBehaviour::OnShow();
     _clicks.Add(ClaimButton->OnClick, this, &AchievementsEntry::OnClaim);
+    if (_manager)
+        _clicks.Add(_manager->OnAchievementProgressCheckSignal, this, &AchievementsEntry::OnProgress);
 }
 
 void AchievementsEntry::OnHide()
 {
     _clicks.Clear();
     ParentViewBehaviour::OnHide();
+}
+
+/// What another one pays may count for this one.
+void AchievementsEntry::OnProgress(const LeveledAchievement& achievement)
+{
+    if (&achievement == _achievement)
+        UpdateEntry();
 }
 
 void AchievementsEntry::OnClaim()

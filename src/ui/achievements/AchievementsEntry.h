@@ -47,6 +47,7 @@ protected:
 
 private:
     void OnClaim();
+    void OnProgress(const LeveledAchievement& achievement);
 
     /// It lives as long as its manager.
     const LeveledAchievement* _achievement = nullptr;

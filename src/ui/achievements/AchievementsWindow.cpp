@@ -40,7 +40,7 @@ void AchievementsWindow::HandleGameEvent(const std::string& eventID, bool& stopP
         return WindowControllerExtended::HandleGameEvent(eventID, stopPropagation, param);
     stopPropagation = true;
     if (const auto* claimed = param.As<ClaimAchievementParams>())
-        FlyIn(Pay(claimed->Reward, vexa::DirtyFlag::OnApplicationPause), claimed->Source.Get());
+        FlyIn(Pay(claimed->Reward, vexa::DirtyFlag::OnEndOfFrame), claimed->Source.Get());
 }
 
 void AchievementsWindow::Describe(engine::TypeDescription<AchievementsWindow>& type)

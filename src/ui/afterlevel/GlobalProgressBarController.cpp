@@ -5,6 +5,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/TransformTweens.h"
 #include "engine/motion/UiTweens.h"
+#include "progress/GlobalData.h"
 
 namespace skarn
 {
@@ -60,22 +61,22 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
 {
     _particleGO->SetActive(false);
     _lastChunkPulseGO->SetActive(false);
-    _isNewlyWon = isNewlyWon;
     _completedLevels = CountCompletedLevels();
+    _isNewlyWon = isNewlyWon && _completedLevels > 0;
+
     const int interval = std::max(1, _progressIntervals);
-    _min = _completedLevels - _completedLevels % interval;
-    // The part that was finished just now is still shown.
-    if (isNewlyWon && _completedLevels > 0 && _min == _completedLevels)
-        _min -= interval;
+    _levelsOfGift = _completedLevels - _completedLevels % interval;
+    _isGiftAvailable = _levelsOfGift > GlobalData::ApplicationData().LevelsRewarded;
+    // A part that is finished stays until its gift is taken.
+    _min = _isGiftAvailable && _levelsOfGift == _completedLevels ? _levelsOfGift - interval : _levelsOfGift;
     _max = _min + interval;
 
-    const int shown = _completedLevels - (isNewlyWon ? 1 : 0);
+    const int shown = _completedLevels - (_isNewlyWon ? 1 : 0);
     const int middle = _max - _min - 1;
     _middleChunks.DeactivateAll();
     _middleChunks.ActivateFirstXItems(middle, true);
     for (int i = 0; i < middle; ++i)
         _middleChunks[i]->SetCompleted(shown >= _min + i + 1);
-    _isGiftAvailable = _completedLevels == _max;
     _progressLastPartToggle->SetState(false);
     if (_startText)
         _startText->SetText(std::to_string(_min));
@@ -86,17 +87,22 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
 void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& fromPosition,
                                                            const engine::Delegate<>& onFinished)
 {
-    if (_isGiftAvailable)
-        return FlyParticle(fromPosition, *_lastChunkTransform,
-                           {this, [this, onFinished] { FillLastChunk(onFinished); }});
+    const engine::Delegate<> finish(this,
+                                    [this, onFinished]
+                                    {
+                                        OpenGift();
+                                        onFinished();
+                                    });
+    if (_completedLevels == _max)
+        return FlyParticle(fromPosition, *_lastChunkTransform, {this, [this, finish] { FillLastChunk(finish); }});
     if (!_isNewlyWon)
-        return onFinished();
+        return finish();
     GlobalProgressMidChunkController* chunk = _middleChunks[_completedLevels - _min - 1];
     FlyParticle(fromPosition, *chunk,
-                {this, [chunk, onFinished]
+                {this, [chunk, finish]
                  {
                      chunk->SetCompleted(true);
-                     chunk->PlayFill(onFinished);
+                     chunk->PlayFill(finish);
                  }});
 }
 
@@ -126,7 +132,6 @@ void GlobalProgressBarController::FillLastChunk(const engine::Delegate<>& onFini
         ->OnComplete.Add(this,
                          [this, onFinished]
                          {
-                             OpenGift();
                              onFinished();
                              engine::TweenScale(*_lastChunkTransform, 1, ScaleBackSeconds);
                          });
@@ -134,7 +139,9 @@ void GlobalProgressBarController::FillLastChunk(const engine::Delegate<>& onFini
 
 void GlobalProgressBarController::OpenGift()
 {
-    const int levels = _completedLevels;
+    if (!_isGiftAvailable)
+        return;
+    const int levels = _levelsOfGift;
     GiftInputArgs gift = _giftWindowArgs.WithRewards(_giftWindowArgs.CoinAmount + _coinsPerLevel.For(levels),
                                                      _giftWindowArgs.FragmentAmount + _fragmentsPerLevel.For(levels),
                                                      _giftWindowArgs.FragmentAmountForAd);
@@ -142,6 +149,13 @@ void GlobalProgressBarController::OpenGift()
                                 ? FragmentType::SelectedHero
                                 : FragmentType::RandomHero;
     SendGameEvent(ClaimLevelGiftEvent, std::make_shared<GiftInputArgs>(gift));
+}
+
+void GlobalProgressBarController::SetGiftClaimed()
+{
+    GlobalData::ApplicationData().LevelsRewarded = _levelsOfGift;
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
+    ShowProgress(false);
 }
 
 void GiftAddition::Describe(engine::TypeDescription<GiftAddition>& type)

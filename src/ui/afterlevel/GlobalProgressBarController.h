@@ -34,7 +34,8 @@ private:
     std::string _fillSound;
 };
 
-/// Counts the levels won in all worlds. Every few of them there is a gift.
+/// Counts the levels won in all worlds. Every few of them there is a gift. One that was not taken, because the game was
+/// killed before, comes again after the next level.
 class GlobalProgressBarController : public vexa::AViewBehaviour
 {
 public:
@@ -44,6 +45,8 @@ public:
     /// `isNewlyWon`: the last level is still to be filled by the animation.
     void ShowProgress(bool isNewlyWon);
     void TriggerProgressAnimation(const glm::vec3& fromPosition, const engine::Delegate<>& onFinished);
+    bool IsGiftAvailable() const { return _isGiftAvailable; }
+    void SetGiftClaimed();
 
     static void Describe(engine::TypeDescription<GlobalProgressBarController>& type);
 
@@ -82,6 +85,8 @@ private:
     int _completedLevels = 0;
     int _min = 0;
     int _max = 0;
+    /// The gift is for so many.
+    int _levelsOfGift = 0;
     bool _isGiftAvailable = false;
 };
 

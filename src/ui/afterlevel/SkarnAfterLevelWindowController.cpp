@@ -8,7 +8,6 @@
 #include "progress/GlobalData.h"
 #include "services/adverts/IAds.h"
 #include "services/analytics/IAnalytics.h"
-#include "ui/gifts/Payout.h"
 #include "view/controls/AnimationCallbacks.h"
 #include "view/windows/WindowManager.h"
 
@@ -24,7 +23,8 @@ namespace skarn
 namespace
 {
 
-constexpr float ButtonFadeSeconds = 1;
+/// Long enough that a second tap on the button before does not lead on.
+constexpr float ButtonFadeSeconds = 0.4f;
 constexpr float CountUpSeconds = 0.8f;
 constexpr int PercentWithBonus = 30;
 /// From here on a multiplier is a golden one.
@@ -96,11 +96,12 @@ void SkarnAfterLevelWindowController::SetUp()
     const bool hasHome = _inputArgs.LevelNumber > LastLevelWithoutHome || _inputArgs.WorldIndex != 0;
     LeftTopButtonsGroup->SetAlpha(hasHome ? 1 : 0);
     LeftTopButtonsGroup->SetInteractable(hasHome);
-    _rewardClaimed = false;
     _isInClaimPhase = _inputArgs.Won;
     _canLeave = false;
     _giftIsOpening = false;
-    _newStars = std::max(0, _inputArgs.Stars - _inputArgs.OldStars);
+    // A map of the player's own keeps no stars: all of them would be new each time.
+    const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
+    _newStars = campaign ? std::max(0, _inputArgs.Stars - _inputArgs.OldStars) : 0;
 
     ShowResult();
     const bool isSpecial = ChooseMultiplier();
@@ -110,11 +111,11 @@ void SkarnAfterLevelWindowController::SetUp()
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
     NewWorldInfoController->Initialize(world + 1, world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
-    GlobalProgressBar->ShowProgress(_inputArgs.Won && _inputArgs.OldStars == 0);
+    GlobalProgressBar->ShowProgress(campaign && _inputArgs.Won && _inputArgs.OldStars == 0);
     engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
     BottomButtonsGroup->SetAlpha(0);
     UpdateBottomButtons();
-    if (const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex))
+    if (campaign)
         SetActive(MainMenuButtonNotification, campaign->IsNotClaimedGiftForPageCompletion());
 }
 
@@ -175,13 +176,14 @@ bool SkarnAfterLevelWindowController::ChooseReward()
         _currentReward = own->NewReward;
 
     const bool hasReward = _inputArgs.Won && _currentReward.Value > 0;
+    // It is the player's from now on, whatever becomes of this window.
+    _payment = hasReward ? Pay(_currentReward, vexa::DirtyFlag::OnEndOfFrame) : nullptr;
     SetActive(RewardDisplay, hasReward);
     if (hasReward)
         RewardDisplay->SetAmount(_currentReward);
-    const vexa::CurrencyAmountInt multiplied = _currentReward.CopyMultiply(_currentMultiplier);
-    VideoButton->SetReward(vexa::ToRewardInstance(multiplied));
+    VideoButton->SetReward(vexa::ToRewardInstance(_currentReward.CopyMultiply(_currentMultiplier - 1)));
     if (MultipliedDisplay)
-        MultipliedDisplay->SetAmount(multiplied);
+        MultipliedDisplay->SetAmount(_currentReward.CopyMultiply(_currentMultiplier));
     return hasOverride;
 }
 
@@ -302,7 +304,7 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
     else if (eventID == "GiftLevelsClaimedEvent")
     {
         stopPropagation = true;
-        GlobalProgressBar->ShowProgress(false);
+        GlobalProgressBar->SetGiftClaimed();
     }
     else
     {
@@ -316,29 +318,28 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
 
 void SkarnAfterLevelWindowController::ClaimWithoutBonus()
 {
-    PayReward();
+    TakeReward();
     EndClaimPhase();
 }
 
-void SkarnAfterLevelWindowController::PayReward()
+void SkarnAfterLevelWindowController::TakeReward()
 {
-    if (!_inputArgs.Won || _rewardClaimed)
-        return;
-    _rewardClaimed = true;
     VideoButtonGroup->SetInteractable(false);
-    FlyIn(Pay(_currentReward, vexa::DirtyFlag::OnEndOfFrame), RewardAnimationSource.Get());
+    FlyIn(std::exchange(_payment, nullptr), RewardAnimationSource.Get());
 }
 
 void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
 {
-    if (!watched || _rewardClaimed)
+    if (!watched)
         return;
-    VideoButton->Reward()->SetIsClaimed(true);
     if (SkarnGame* game = SkarnGame::Instance())
         game->WatchedAfterLevelMultiplicationAd = true;
-    _currentReward = _currentReward.CopyMultiply(_currentMultiplier);
-    DOSetAmount(*RewardDisplay, _currentReward.Value, CountUpSeconds);
-    PayReward();
+    DOSetAmount(*RewardDisplay, _currentReward.Value * _currentMultiplier, CountUpSeconds);
+    ClaimReward(VideoButton->Reward(), nullptr, RewardAnimationSource.Get());
+    // The device may be slow to tell, and the player have gone on.
+    if (!_isInClaimPhase)
+        return;
+    TakeReward();
     EndClaimPhase();
 }
 
@@ -360,6 +361,9 @@ void SkarnAfterLevelWindowController::EndClaimPhase()
     }
     NewWorldInfoController->ShowButton(true);
     NewWorldInfoController->EnableClick(true);
+    // Whatever still moves: nobody has to wait for it, but for a gift.
+    if (!GlobalProgressBar->IsGiftAvailable())
+        ShowBottomButtons();
 }
 
 // --- The ways out ---
@@ -381,7 +385,7 @@ void SkarnAfterLevelWindowController::Leave(const Event& event)
 {
     // Whoever goes without taking the reward gets it all the same.
     if (_isInClaimPhase)
-        PayReward();
+        TakeReward();
     _isInClaimPhase = false;
     SetButtons(false);
     LeaveBy(event);

@@ -8,6 +8,7 @@
 #include "ui/afterlevel/AfterLevelGiftController.h"
 #include "ui/afterlevel/AfterLevelNewWorldButtonController.h"
 #include "ui/afterlevel/GlobalProgressBarController.h"
+#include "ui/gifts/Payout.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "view/texts/UniversalTranslation.h"
 
@@ -127,7 +128,7 @@ private:
 
     void ClaimWithoutBonus();
     void OnVideoResult(bool watched);
-    void PayReward();
+    void TakeReward();
     void EndClaimPhase();
 
     void OnRestartClick() { Leave(SkarnRestartLevelEvent()); }
@@ -143,7 +144,8 @@ private:
     vexa::CurrencyAmountInt _currentReward;
     int _newStars = 0;
     std::int32_t _currentMultiplier = 1;
-    bool _rewardClaimed = false;
+    /// The reward, until the player has seen it arrive.
+    Payment _payment;
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
     bool _giftIsOpening = false;

@@ -1,5 +1,6 @@
 #include "ui/gifts/GiftWindowController.h"
 
+#include "economy/rewards/CurrencyRewards.h"
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
@@ -71,12 +72,16 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
         ToggleBonusType->SetState(morePieces);
     if (BonusMultiplicationText)
         BonusMultiplicationText->SetText(std::to_string(_inputArgs.Multiplication) + "x");
-    if (morePieces && BonusFragmentDisplay)
+    if (BonusFragmentDisplay)
     {
         BonusFragmentDisplay->SetAmount(_bonusReward);
-        BonusFragmentDisplay->GetSceneObject().SetActive(true);
+        BonusFragmentDisplay->GetSceneObject().SetActive(morePieces);
     }
     ClaimVideoButton->SetLocationID(_inputArgs.UniqueLocationID);
+    const std::int32_t more = _inputArgs.Multiplication - 1;
+    ClaimVideoButton->SetReward(morePieces ? vexa::ToRewardInstance(_bonusReward)
+                                           : vexa::ToRewardInstance(std::vector{CoinReward.CopyMultiply(more),
+                                                                                _fragmentReward.CopyMultiply(more)}));
     WindowAnimator->Play(WindowReadyState);
 }
 
@@ -122,8 +127,11 @@ void GiftWindowController::OpenGift()
 
 void GiftWindowController::OnVideoResult(bool watched)
 {
-    if (watched)
-        Take(true);
+    // Who took the gift in the meantime gets what the video adds all the same.
+    if (!watched || _isTaken)
+        return;
+    ClaimVideoButton->Reward()->SetIsClaimed(true);
+    Take(true);
 }
 
 /// The money is the player's at once, whatever happens while it is still counted and flown.
@@ -137,7 +145,7 @@ void GiftWindowController::Take(bool videoWatched)
     CoinReward = CoinReward.CopyMultiply(factor);
     _fragmentReward = _fragmentReward.CopyMultiply(factor);
 
-    constexpr auto Flag = vexa::DirtyFlag::OnApplicationPause;
+    constexpr auto Flag = vexa::DirtyFlag::OnEndOfFrame;
     std::vector<Part> parts{{Pay(CoinReward, Flag), CoinCurrencyDisplay, CoinDelay},
                             {Pay(_fragmentReward, Flag), PuzzlePieceDisplay, FragmentDelay}};
     if (videoWatched && !multiplied)

@@ -13,7 +13,8 @@ namespace skarn
 {
 
 /// A present that the player opens and takes, once; for a video there is more in it. Its context is a GiftInputArgs.
-/// Whoever opened the window hears by a game event that the gift is taken.
+/// Whoever opened the window hears by a game event that the gift is taken. When the game is killed behind the video,
+/// the player has what the video adds, and the opener still has the gift.
 class GiftWindowController : public WindowControllerExtended
 {
 public:

@@ -86,6 +86,7 @@ void ASkarnGameController::StartGame()
 void ASkarnGameController::OnScreenFocusChange(bool hasFocus)
 {
     _sequencer->Pause(!hasFocus);
+    GameUIController->OnScreenFocusChange(hasFocus);
 }
 
 void ASkarnGameController::OnBackKeyPressed()

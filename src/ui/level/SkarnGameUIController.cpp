@@ -5,6 +5,7 @@
 #include "engine/motion/TransformTweens.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/text/Languages.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
@@ -24,6 +25,10 @@ namespace skarn
 
 namespace
 {
+
+constexpr float FadeSeconds = 0.2f;
+/// Of the level's end, for those who have seen enough of it.
+constexpr float HurriedTimeScale = 4;
 
 /// How large the text of a combo is: it never gets twice as large.
 float GetTargetScale(int combo)
@@ -46,6 +51,7 @@ void SkarnGameUIController::OnStarted()
     {
         bus->Register(this, &SkarnGameUIController::HandleGameStateChanged);
         bus->Register(this, &SkarnGameUIController::HandleUpdateUIEvent);
+        bus->Register(this, &SkarnGameUIController::HandleLevelEndedEvent);
         bus->Register(this, &SkarnGameUIController::HandleLevelCompletedEvent);
         bus->Register(this, &SkarnGameUIController::HandleOutOfTurnsEvent);
         bus->Register(this, &SkarnGameUIController::HandleComboCounterEvent);
@@ -67,14 +73,33 @@ void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateC
         SpeedUpController->Initialize(gameStateController);
     if (BoosterController)
         BoosterController->Initialize(gameStateController, gameStateController.World()->ShouldEnableMana());
-    if (ComboCounterText)
-        ComboCounterText->SetAlpha(0);
     ResetComboCounter();
 }
 
 void SkarnGameUIController::ShowPauseWindow()
 {
     Open(PauseWindow);
+}
+
+void SkarnGameUIController::OnScreenFocusChange(bool hasFocus)
+{
+    const auto fade = [](const engine::Ref<engine::CanvasGroup>& group, bool shown)
+    {
+        if (!group)
+            return;
+        engine::Tweens::Get().Kill(group.Get());
+        engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
+    };
+    // Who is asked for more moves wants to see how little is missing.
+    fade(TopGroup, hasFocus || _isOutOfTurns);
+    fade(ControlsGroup, hasFocus);
+    _isOutOfTurns = _isOutOfTurns && !hasFocus;
+}
+
+void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent&)
+{
+    _hasEnded = true;
+    CatchTaps(true);
 }
 
 void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event)
@@ -86,7 +111,7 @@ void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindow
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
 {
     if (event.PossibleExtraTurns)
-        Open(OutOfTurnsWindow, event.BonusMoves);
+        _isOutOfTurns = Open(OutOfTurnsWindow, event.BonusMoves) != nullptr;
 }
 
 void SkarnGameUIController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,
@@ -99,18 +124,18 @@ void SkarnGameUIController::HandleGameEvent(const std::string& eventID, bool& st
         bus->Trigger(QuitMapEvent());
 }
 
+void SkarnGameUIController::CatchTaps(bool on)
+{
+    if (TapCatchButton)
+        TapCatchButton->GetSceneObject().SetActive(on);
+}
+
 void SkarnGameUIController::DisplayUI()
 {
     if (!_gameStateController)
         return;
-    const auto catchTaps = [this](bool on)
-    {
-        if (TapCatchButton)
-            TapCatchButton->GetSceneObject().SetActive(on);
-    };
     if (_gameStateController->IsInState<vexa::GameOverState>())
     {
-        catchTaps(false);
         if (CanvasAnimator)
             CanvasAnimator->SetBool("LevelCompleted", true);
         MainUI->SetGameOverState();
@@ -119,12 +144,14 @@ void SkarnGameUIController::DisplayUI()
     const auto* player = _gameStateController->CurrentPlayer();
     const bool isLocal = player && player->IsLocalPlayer();
     MainUI->GetSceneObject().SetActive(isLocal);
-    catchTaps(!isLocal);
+    CatchTaps(!isLocal || _hasEnded);
 }
 
 void SkarnGameUIController::HandleTapCatcherClick()
 {
-    const auto* sequencer = vexa::AGame::Service<vexa::IMapSequencer>();
+    auto* sequencer = vexa::AGame::Service<vexa::IMapSequencer>();
+    if (sequencer && _hasEnded)
+        return sequencer->SetTimeScale(HurriedTimeScale);
     const auto track = sequencer ? sequencer->GetMapEventTrack() : nullptr;
     if (track && track->IsPlaying())
         track->CompleteOnlyPlayingSequences();
@@ -145,6 +172,8 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
     }
     if (!ComboCounterText || !_gameStateController || event.NewCombo < 1)
         return;
+    if (_isComboEnding)
+        ResetComboCounter();
     _comboCounter = event.NewCombo;
     UpdateCombo();
     const float previousScale = _currentTargetScale;
@@ -177,6 +206,7 @@ void SkarnGameUIController::AnimateComboCounterOut()
 {
     if (!ComboCounterText)
         return;
+    _isComboEnding = true;
     engine::Tweens::Get().Kill(ComboCounterText.Get());
     engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)
         ->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
@@ -184,9 +214,13 @@ void SkarnGameUIController::AnimateComboCounterOut()
 
 void SkarnGameUIController::ResetComboCounter()
 {
+    _isComboEnding = false;
     _currentTargetScale = 0;
-    if (ComboCounterText)
-        ComboCounterText->GetTransform().SetLocalScale(glm::vec3(1));
+    if (!ComboCounterText)
+        return;
+    engine::Tweens::Get().Kill(ComboCounterText.Get());
+    ComboCounterText->SetAlpha(0);
+    ComboCounterText->GetTransform().SetLocalScale(glm::vec3(1));
 }
 
 void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIController>& type)
@@ -196,6 +230,8 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("MainUI", &SkarnGameUIController::MainUI);
     type.Field("IngameTopUIController", &SkarnGameUIController::IngameTopUIController);
     type.Field("ProgressChunks", &SkarnGameUIController::ProgressChunks);
+    type.Field("TopGroup", &SkarnGameUIController::TopGroup);
+    type.Field("ControlsGroup", &SkarnGameUIController::ControlsGroup);
     type.Field("PauseButton", &SkarnGameUIController::PauseButton);
     type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
     type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);

@@ -8,6 +8,7 @@ namespace engine
 {
 class Animator;
 class Button;
+class CanvasGroup;
 class Image;
 class Label;
 } // namespace engine
@@ -35,6 +36,9 @@ public:
     engine::Ref<SkarnIngameTopUI> IngameTopUIController;
     /// Hears what land is won, and lets it fly to the progress.
     engine::Ref<WalletChunksWrapper> ProgressChunks;
+    engine::Ref<engine::CanvasGroup> TopGroup;
+    /// All the rest over the map.
+    engine::Ref<engine::CanvasGroup> ControlsGroup;
     engine::Ref<engine::Button> PauseButton;
     engine::Ref<SkarnAutoCameraButtonControler> AutoCameraController;
     engine::Ref<SpeedUpButtonController> SpeedUpController;
@@ -42,7 +46,7 @@ public:
     engine::Ref<vexa::WindowDefinition> AfterLevelWindow;
     engine::Ref<vexa::WindowDefinition> OutOfTurnsWindow;
     engine::Ref<vexa::WindowDefinition> PauseWindow;
-    /// Over the whole screen while nobody may act: a tap brings what plays to its end.
+    /// Over the whole screen while nobody may act: a tap brings what plays to its end. It hurries the end of the level.
     engine::Ref<engine::Button> TapCatchButton;
     /// With the boolean "LevelCompleted".
     engine::Ref<engine::Animator> CanvasAnimator;
@@ -59,6 +63,8 @@ public:
 
     void Initialize(ABaseSkarnGameStateController& gameStateController);
     void ShowPauseWindow();
+    /// Leaves the map alone with the window in front.
+    void OnScreenFocusChange(bool hasFocus);
 
     static void Describe(engine::TypeDescription<SkarnGameUIController>& type);
 
@@ -69,10 +75,12 @@ protected:
 private:
     void HandleGameStateChanged(const vexa::GameStateChangedEvent&) { DisplayUI(); }
     void HandleUpdateUIEvent(const UpdateUIEvent&) { DisplayUI(); }
+    void HandleLevelEndedEvent(const LevelEndedEvent&);
     void HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event);
     void HandleOutOfTurnsEvent(const OutOfTurnsEvent& event);
     void HandleComboCounterEvent(const ComboCounterEvent& event);
     void HandleTapCatcherClick();
+    void CatchTaps(bool on);
     void DisplayUI();
     void UpdateCombo();
     void AnimateComboCounterPunch(float delay, float scaleDelta);
@@ -81,8 +89,11 @@ private:
 
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;
     vexa::WindowDetailHandle _afterLevelWindowDetail;
+    bool _isOutOfTurns = false;
+    bool _hasEnded = false;
     int _comboCounter = 0;
     float _currentTargetScale = 1;
+    bool _isComboEnding = false;
 };
 
 } // namespace skarn

@@ -13,6 +13,8 @@ void SkarnLevelScreenController::PrepareScreen(const vexa::ScreenArguments& argu
     for (const engine::Value& argument : arguments)
         if (auto mapData = argument.AsShared<SkarnMapData>())
             _mapData = std::move(mapData);
+    if (ShortcutOfferButton)
+        ShortcutOfferButton->ShowNextOffer();
     if (!_mapData)
         throw std::invalid_argument("[GameController].PrepareScreen - missing MapData in params");
 }
@@ -39,6 +41,7 @@ void SkarnLevelScreenController::Describe(engine::TypeDescription<SkarnLevelScre
 {
     type.Extends<ScreenControllerExtended>();
     type.Field("GameController", &SkarnLevelScreenController::GameController);
+    type.Field("ShortcutOfferButton", &SkarnLevelScreenController::ShortcutOfferButton);
 }
 
 } // namespace skarn

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "money/windows/ExtendedControllers.h"
+#include "offers/ShortcutOfferController.h"
 #include "ui/level/ASkarnGameController.h"
 #include "view/screens/BaseScreenController.h"
 
@@ -12,6 +13,8 @@ class SkarnLevelScreenController : public ScreenControllerExtended
 {
 public:
     engine::Ref<ASkarnGameController> GameController;
+    /// Null where no video is to lie over the map.
+    engine::Ref<ShortcutOfferController> ShortcutOfferButton;
 
     static void Describe(engine::TypeDescription<SkarnLevelScreenController>& type);
 

@@ -24,7 +24,7 @@ TEST(LaunchOptionsTest, ReadsWhatAReplayNeeds)
 {
     const std::vector<const char*> arguments{"--offscreen",  "--frames", "90",    "--size",     "540x960",
                                              "--screenshot", "a.png",    "--tap", "270,900@30", "--tap",
-                                             "1,2@3",        "--seed",   "-7"};
+                                             "1,2@3",        "--seed",   "-7",    "--insets",   "0,90,0,40"};
     const LaunchOptions options = LaunchOptions::Parse(arguments);
     EXPECT_TRUE(options.Offscreen);
     EXPECT_EQ(options.Frames, 90);
@@ -34,6 +34,7 @@ TEST(LaunchOptionsTest, ReadsWhatAReplayNeeds)
     EXPECT_EQ(options.Taps[0].Position, glm::vec2(270, 900));
     EXPECT_EQ(options.Taps[0].Frame, 30);
     EXPECT_EQ(options.Seed, -7);
+    EXPECT_EQ(options.Insets, glm::vec4(0, 90, 0, 40));
 }
 
 TEST(LaunchOptionsTest, SaysWhatIsWrong)

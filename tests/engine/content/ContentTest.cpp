@@ -180,6 +180,7 @@ constexpr const char* PanelTemplate = R"({
         { "Template": "MenuButton", "Name": "Left", "Transform": { "Position": [1, 2, 3] } },
         { "Template": "MenuButton", "Name": "Right", "Active": false,
           "Button": { "Text": "Cancel", "Friend": "../Left" },
+          "Children": [ { "Name": "Shade", "Place": 0 } ],
           "Changes": { "Label": { "Button": { "Text": "small", "Enabled": false } } } }
     ]
 })";
@@ -242,6 +243,7 @@ TEST_F(ContentFiles, TemplatesUseOthersAndChangeThem)
     EXPECT_EQ(left->GetTransform().LocalPosition(), glm::vec3(1, 2, 3));
     EXPECT_EQ(right->Text, "Cancel");
     EXPECT_EQ(right->Friend, left);
+    EXPECT_EQ(right->GetSceneObject().Children().front()->Name(), "Shade");
     const Button* label = panel.FindChild("Right/Label")->GetComponent<Button>();
     EXPECT_EQ(label->Text, "small");
     EXPECT_FALSE(label->Enabled());

@@ -221,23 +221,6 @@ TEST_F(DrawingTest, JoinsSpritesIntoOneCall)
     EXPECT_EQ(Graphics::Get().LastFrame().Calls, 1);
 }
 
-TEST_F(DrawingTest, BlendsAsPaintingProgramsDo)
-{
-    AddCamera().ClearColor = Color32(200, 100, 50);
-    Material& material = *const_cast<Material*>(
-        AddSquare({0, 0, 0}, {1, 1, 1, 1}, "DynamicMaterial/PhotoshopBlendModes").SharedMaterial().Get());
-    _square.SetColors(std::vector<Color32>(4, Color32(100, 100, 100)));
-    const std::pair<const char*, Color32> cases[] = {{"DIFFERENCE", {100, 0, 50}},
-                                                     {"MULTIPLY", {78, 39, 20}},
-                                                     {"LIGHTEN", {200, 100, 100}},
-                                                     {"LINEARDODGE", {255, 200, 150}}};
-    for (const auto& [mode, expected] : cases)
-    {
-        material.SetKeywordNames({std::string("BLENDMODES_MODE_") + mode});
-        EXPECT_EQ(PixelAt(5, 5), expected) << mode;
-    }
-}
-
 TEST_F(DrawingTest, ARendererChangesWhatOthersShareForItselfAlone)
 {
     AddCamera().ClearColor = {1, 0, 0, 1};

@@ -1,0 +1,105 @@
+#include "campaign/SkarnLevelManager.h"
+#include "engine/content/Content.h"
+#include "engine/ui/widgets/Button.h"
+#include "level/turns/SkarnGameStateController.h"
+#include "support/TimedGame.h"
+#include "ui/campaign/SkarnCampaignScreenController.h"
+#include "ui/level/AfterLevelArgs.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
+#include "view/screens/ScreenManager.h"
+
+#include <chrono>
+
+using namespace skarn;
+using vexa::AGame;
+
+namespace
+{
+
+template <class T>
+T& OnScreen()
+{
+    return *engine::Scenes::Get().FindAll<T>().front();
+}
+
+void ShowScreen(const char* screen)
+{
+    auto& screens = *AGame::Service<vexa::ScreenManager>();
+    screens.ChangeScreen(screen);
+    do
+        TimedGame::Frame();
+    while (screens.IsChanging());
+}
+
+/// A map of 12 x 12 that is won.
+void FinishLargeLevel()
+{
+    ShowScreen("SkarnCustomGame");
+    auto& order = OnScreen<SkarnCustomGameScreenController>();
+    order.Heights.resize(1);
+    order.MaxTurns = 1000;
+    order.WidthInput->SetText("12");
+    order.HeightInput->SetText("12");
+    order.NewGameButton->Press();
+    auto& windows = *AGame::Service<vexa::WindowManager>();
+    for (std::size_t move = 0; !windows.GetTopWindow();)
+    {
+        engine::FrameLoop::Get().Run(1 / 60.0);
+        const auto levels = engine::Scenes::Get().FindAll<SkarnGameStateController>();
+        if (levels.empty() || !levels.front()->IsInState<vexa::WaitingForInputState>())
+            continue;
+        const auto& biomes = levels.front()->World()->Data().BiomesInGame;
+        AGame::Service<vexa::IMapEventAggregator>()->Trigger(
+            PlayerChangedBiomeEvent(levels.front()->CurrentPlayer(), biomes[++move % biomes.size()].Get()));
+    }
+    windows.CloseAllWindowsImmediately();
+    TimedGame::Frame();
+}
+
+void OpenTheResult(benchmark::State& state)
+{
+    const TimedGame game(state.range(0));
+    FinishLargeLevel();
+    ShowAfterLevelWindowEvent result;
+    result.Won = true;
+    result.Stars = 3;
+    result.LevelNumber = 12;
+    result.RewardPerStar = 20;
+    auto& windows = *AGame::Service<vexa::WindowManager>();
+    const auto* definition = engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel");
+    TimedGame::Measure(state,
+                       [&]
+                       {
+                           const double call = TimedGame::Time(
+                               [&] { windows.OpenWindowOnRoot(definition, std::make_shared<AfterLevelArgs>(result)); });
+                           int frames = 40;
+                           const double longest = TimedGame::LongestFrame([&] { return --frames > 0; });
+                           windows.CloseAllWindowsImmediately();
+                           TimedGame::Frame();
+                           return call + longest;
+                       });
+}
+BENCHMARK(OpenTheResult)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+/// From the tap on a level to the first frame in which it is there: what a player waits, with 60 frames a second.
+void StartALevel(benchmark::State& state)
+{
+    const TimedGame game(state.range(0));
+    auto& screens = *AGame::Service<vexa::ScreenManager>();
+    TimedGame::Measure(state,
+                       [&]
+                       {
+                           ShowScreen("SkarnCampaignMenu");
+                           for (int frame = 0; frame < 60; ++frame)
+                               TimedGame::Frame();
+                           OnScreen<SkarnCampaignScreenController>().Buttons[0]->View->NewGameButton->Press();
+                           double waited = 0;
+                           do
+                               waited += std::max(TimedGame::Frame(), 1000 / 60.0);
+                           while (screens.CurrentScreenID() != "SkarnLevel" || screens.IsChanging());
+                           return waited;
+                       });
+}
+BENCHMARK(StartALevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+} // namespace

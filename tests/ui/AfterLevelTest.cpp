@@ -1,0 +1,150 @@
+#include "campaign/SkarnLevelManager.h"
+#include "economy/CurrencyManager.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
+#include "engine/input/Input.h"
+#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
+#include "ui/gifts/GiftWindowController.h"
+#include "ui/PlayedGame.h"
+
+namespace skarn
+{
+namespace
+{
+
+class AfterLevelTest : public PlayedGame
+{
+protected:
+    /// Level `number` was won with three stars, which are worth 30 coins.
+    static SkarnAfterLevelWindowController& OpenResult(int number, int oldStars = 0)
+    {
+        ShowAfterLevelWindowEvent result;
+        result.Won = true;
+        result.Stars = 3;
+        result.OldStars = oldStars;
+        result.LevelNumber = number;
+        result.RewardPerStar = 10;
+        Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
+                                   std::make_shared<AfterLevelArgs>(result));
+        auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
+        Frames(40);
+        return window;
+    }
+    void Kill()
+    {
+        Folder.StartAgain();
+        StartGame(220);
+    }
+    static engine::LocalAdverts& Adverts()
+    {
+        return dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    }
+    static auto Coins()
+    {
+        return static_cast<int>(
+            Service<vexa::ICurrencyManager>().GlobalWallet()->GetIntCurrencyPocket("coins")->Value());
+    }
+    static GiftWindowController* Gift()
+    {
+        const auto top = Windows().GetTopWindow();
+        return top ? dynamic_cast<GiftWindowController*>(top->WindowController()) : nullptr;
+    }
+};
+
+/// This level's video pays five times as much.
+TEST_F(AfterLevelTest, AVideoPaysItsMultipleOnce)
+{
+    GlobalData::MainCampaignData()->SetCampaignLevelData({4, {3}});
+    Press(OpenResult(5).VideoButton->Button);
+    Frames(400);
+    EXPECT_EQ(Coins(), 150);
+
+    Press(OpenResult(5).VideoButton->Button);
+    Adverts().OnRewardedVideoRewarded.Dispatch("");
+    Kill();
+    EXPECT_EQ(Coins(), 300) << "killed behind the video";
+
+    Adverts().Behaviour = engine::AdvertBehaviour::RewardsLate;
+    auto& window = OpenResult(5);
+    Press(window.VideoButton->Button);
+    Frames(320);
+    Press(window.NoThanksBtn);
+    EXPECT_EQ(Coins(), 330);
+    Frames(200);
+    EXPECT_EQ(Coins(), 450) << "the device was slow to tell";
+}
+
+TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
+{
+    for (int level = 0; level < 5; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    OpenResult(5);
+    Frames(200);
+    ASSERT_TRUE(Gift());
+    Kill();
+
+    OpenResult(5, 3);
+    Frames(200);
+    ASSERT_TRUE(Gift()) << "it was never taken";
+    Press(Gift()->OpenGiftButton);
+    Frames(60);
+    Press(Gift()->ClaimVideoButton->Button);
+    Adverts().OnRewardedVideoRewarded.Dispatch("");
+    Kill();
+
+    OpenResult(5, 3);
+    Frames(200);
+    ASSERT_TRUE(Gift()) << "only the video has paid";
+    Press(Gift()->OpenGiftButton);
+    Frames(60);
+    const int coins = Coins();
+    Press(Gift()->ClaimCloseButton);
+    EXPECT_EQ(Coins(), coins + 50);
+    Kill();
+
+    EXPECT_EQ(Coins(), coins + 50);
+    OpenResult(5, 3);
+    Frames(200);
+    EXPECT_FALSE(Gift());
+}
+
+/// His own maps are in no list of levels.
+TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
+{
+    ShowAfterLevelWindowEvent result;
+    result.Won = true;
+    result.Stars = 3;
+    result.WorldIndex = -1;
+    Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
+                               std::make_shared<AfterLevelArgs>(result));
+    Frames(300);
+    EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 0);
+    EXPECT_FALSE(Gift());
+}
+
+/// He taps where the main button stands in all windows, five times a second.
+TEST_F(AfterLevelTest, AnImpatientPlayerIsNotHeldUp)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 1, true);
+    Frames(300);
+    Service<vexa::IMapEventAggregator>().Trigger(LevelEndedEvent(true));
+    constexpr glm::vec2 MainButton{180, 67};
+    const auto isOnNext = []
+    {
+        const auto worlds = engine::Scenes::Get().FindAll<SkarnGameWorld>();
+        return !worlds.empty() && worlds.front()->MapData() && worlds.front()->Data().LevelNumber() == 2;
+    };
+    int frames = 0;
+    for (; frames < 600 && !isOnNext(); ++frames)
+    {
+        if (frames % 12 == 0)
+            engine::Input::Get().TouchDown(0, MainButton);
+        if (frames % 12 == 3)
+            engine::Input::Get().TouchLifted(0, MainButton);
+        Frames(1);
+    }
+    EXPECT_LE(frames, 4 * 60);
+}
+
+} // namespace
+} // namespace skarn
