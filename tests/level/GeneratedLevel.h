@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "level/HeadlessLevel.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "mapgen/nodes/GameInputNodes.h"
 
 #include <algorithm>
@@ -26,6 +27,7 @@ public:
         int Things = 0;
         /// One without spells when it is empty.
         std::string Hero;
+        std::uint32_t HeroLevel = 1;
     };
 
     explicit GeneratedLevel(const Order& order)
@@ -47,7 +49,9 @@ public:
             if (order.Things > 0)
                 things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
         generator.SetSpecialObjects(things);
-        generator.SetHero(order.Hero.empty() ? &_hero : &Find<SkarnPlayerHeroPreset>(order.Hero.c_str()));
+        SkarnPlayerHeroPreset& hero = order.Hero.empty() ? _hero : Find<SkarnPlayerHeroPreset>(order.Hero.c_str());
+        generator.SetHero(&hero);
+        SelectHero(hero.HeroId, order.HeroLevel);
         if (order.Water)
             generator.TryToSetWaterObstacleType(*order.Water);
         std::shared_ptr<vexa::MapGenerationResult> map;
@@ -96,26 +100,32 @@ private:
         return *engine::Content::Get().Find<T>(name);
     }
 
-    int EdgeCells(const SkarnBiomePreset& biome, int height) const
+    /// As the hero who plays.
+    static void SelectHero(const std::string& id, std::uint32_t level)
     {
-        return static_cast<int>(std::ranges::count_if(World->RevealedUnownedCells(),
-                                                      [&](const SkarnHexCell* cell)
-                                                      {
-                                                          return cell->Biome() == &biome && cell->IsConvertible() &&
-                                                                 cell->TerrainHeightLevel() == height &&
-                                                                 cell->IsNeighbouringCell();
-                                                      }));
+        BeginGame();
+        if (!vexa::AGame::Service<SkarnHeroManager>())
+        {
+            engine::BuildScope build;
+            engine::SceneObject::Create("Heroes").AddComponent<SkarnHeroManager>().RegInGlobalManager = true;
+        }
+        auto& heroes = vexa::AGame::Service<SkarnHeroManager>()->HeroesData();
+        heroes.SetHeroData({id, true, level}).SetSelectedHero(id);
     }
+
     float Worth(const Move& move) const
     {
+        const SkarnGameWorld::EdgeLand edge = World->CountEdge();
         const int height = World->CurrentHeightLevel();
         if (move.Biome)
-            return static_cast<float>(EdgeCells(*move.Biome, height));
+            return static_cast<float>(edge.at(move.Biome)[static_cast<std::size_t>(height)]);
         float best = 0;
         for (int steps = 1; steps < 3; ++steps)
-            for (const auto& biome : World->Data().BiomesInGame)
-                best = std::max(best, static_cast<float>(EdgeCells(*biome, height + steps * move.HeightDelta)) /
-                                          static_cast<float>(steps + 1));
+            for (const auto& [biome, cells] : edge)
+                if (const int there = height + steps * move.HeightDelta;
+                    there >= 0 && there < static_cast<int>(cells.size()))
+                    best = std::max(best, static_cast<float>(cells[static_cast<std::size_t>(there)]) /
+                                              static_cast<float>(steps + 1));
         return best;
     }
     std::vector<Move> PossibleMoves() const

@@ -1,6 +1,8 @@
 #include "level/world/SkarnGameWorld.h"
 
 #include "engine/audio/Audio.h"
+#include "hexmap/units/HexUnit.h"
+#include "hexmap/units/WorldUnits.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "progress/GlobalData.h"
 
@@ -125,6 +127,8 @@ std::shared_ptr<vexa::IMapEntity> SkarnGameWorld::LoadMapEntity(SkarnHexCell& ce
             RegisterEntity(*unique);
         return object;
     }
+    if (auto unit = std::dynamic_pointer_cast<vexa::BaseUnitPersistentData>(record))
+        return vexa::LoadUnit(*this, std::move(unit), &cell, WorldGraphics.Get());
     auto plain = std::dynamic_pointer_cast<vexa::MapObjectPersistentData>(record);
     if (!plain || dynamic_cast<const vexa::HiddenResourcePersistentData*>(record.get()))
         return nullptr;
@@ -160,6 +164,8 @@ void SkarnGameWorld::UnloadWorld()
             engine::Destroy(&player->GetSceneObject());
     if (auto* model = PlayerHeroUnit ? PlayerHeroUnit->Graphic()->ModelTransform() : nullptr)
         engine::Destroy(&model->GetSceneObject());
+    for (vexa::ABaseUnit* unit : Units())
+        engine::Destroy(&unit->GetSceneObject());
     PlayerMana = nullptr;
     PlayerHeroUnit = nullptr;
     for (SkarnCells* cells : {&_ownedCells, &_revealedUnownedCells, &_revealedFarCells})
@@ -302,6 +308,21 @@ void SkarnGameWorld::RaiseDistance(const SkarnCells& cells)
             std::max(_maxOwnedCellDistanceFromOrigin, glm::distance(cell->GetTransform().Position(), center));
 }
 
+SkarnGameWorld::EdgeLand SkarnGameWorld::CountEdge() const
+{
+    EdgeLand edge;
+    for (const auto& biome : _mapData->BiomesInGame)
+        edge[biome.Get()].resize(static_cast<std::size_t>(_mapData->NumberOfHeights()));
+    for (const SkarnHexCell* cell : _revealedNeighborCells)
+    {
+        const auto own = edge.find(cell->Biome());
+        const auto height = static_cast<std::size_t>(cell->HeightLevel());
+        if (own != edge.end() && height < own->second.size() && cell->IsConvertible() && cell->IsNeighbouringCell())
+            ++own->second[height];
+    }
+    return edge;
+}
+
 // --- Winning land ---
 
 ConversionResult SkarnGameWorld::GetCellsToConvert(const vexa::BiomeTilePreset* targetBiome, int currentHeight,
@@ -421,6 +442,8 @@ SkarnGameWorld::CreateNewBuildableMapObject(const vexa::ABuildablePreset& preset
 void SkarnGameWorld::Describe(engine::TypeDescription<SkarnGameWorld>& type)
 {
     type.Field("WorldGraphics", &SkarnGameWorld::WorldGraphics);
+    type.Field("Hurry", &SkarnGameWorld::Hurry);
+    type.Field("MostHurry", &SkarnGameWorld::MostHurry);
 }
 
 } // namespace skarn
