@@ -171,11 +171,12 @@ void ABaseSkarnGameStateController::FocusCamera()
     if (seen.Size().x < 0)
         return;
 
-    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
-    const glm::vec2 center = ground.Center();
+    const float extent = std::max(seen.Size().x, seen.Size().y * MapHeightMargin);
+    const float scale = (extent + 0.1f) * camera->Scale() + MapExtraScale;
+    const glm::vec2 center = ground.Center() - glm::vec2(0, MapRise * scale);
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
     animation->AddMoveAction({center.x, 0, center.y}, FocusSeconds, engine::Ease::InOutQuad)
-        .AddScaleAction((extent + 0.1f) * camera->Scale() + MapExtraScale, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction(scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
 }
@@ -247,6 +248,8 @@ void ABaseSkarnGameStateController::Describe(engine::TypeDescription<ABaseSkarnG
     type.Field("MapHorizontalRotation", &ABaseSkarnGameStateController::MapHorizontalRotation);
     type.Field("MapVerticalRotation", &ABaseSkarnGameStateController::MapVerticalRotation);
     type.Field("MapExtraScale", &ABaseSkarnGameStateController::MapExtraScale);
+    type.Field("MapHeightMargin", &ABaseSkarnGameStateController::MapHeightMargin);
+    type.Field("MapRise", &ABaseSkarnGameStateController::MapRise);
 }
 
 } // namespace skarn

@@ -22,6 +22,10 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
+    /// What lies over the view: how much taller than the map it has to be, and by which share of its scale the map moves
+    /// up, out of the way of the buttons.
+    float MapHeightMargin = 1.15f;
+    float MapRise = 0;
 
     SkarnGameWorld* World() const override { return LevelWorld.Get(); }
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }

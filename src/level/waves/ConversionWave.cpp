@@ -169,7 +169,7 @@ bool ConversionWave::MoveWave(float speed)
 
 bool ConversionWave::MoveWaveSteadily()
 {
-    return Grow(ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+    return Grow((WaveRadius() > CellRadius() ? LastSpeed : 1) * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
 }
 
 bool ConversionWave::Grow(float growth, float boost)

@@ -2,6 +2,7 @@
 #include "level/heroes/SkarnPlayerMana.h"
 #include "ui/level/ASkarnGameController.h"
 #include "ui/PlayedGame.h"
+#include "view/windows/BaseWindowController.h"
 
 #include <gmock/gmock.h>
 
@@ -16,8 +17,8 @@ using LeavingTest = PlayedGame;
 TEST_F(LeavingTest, IsPossibleAtAnyTime)
 {
     const engine::LogCapture log;
-    Service<SkarnLevelManager>().GenerateLevel(0, 9, true);
-    Frames(200);
+    Service<SkarnLevelManager>().GenerateLevel(0, 11, true);
+    Frames(500);
     for (const int frames : {1, 20, 60, 120, 240, 360})
     {
         auto& rules = OnScreen<SkarnGameStateController>();
@@ -33,8 +34,9 @@ TEST_F(LeavingTest, IsPossibleAtAnyTime)
         // The pause window takes the focus.
         OnScreen<ASkarnGameController>().OnBackKeyPressed();
         Frames(40);
+        Windows().GetTopWindow()->WindowController()->CloseWindow();
         bus.Trigger(SkarnRestartLevelEvent());
-        Frames(300);
+        Frames(500);
     }
     EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("Analytics:")));
 }
