@@ -2,32 +2,9 @@
 #include "foundation/sequencing/Sequencer.h"
 
 #include "engine/base/Clock.h"
+#include "support/Allocations.h"
 
-#include <atomic>
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
-
-namespace
-{
-std::atomic<std::int64_t> allocations = 0;
-}
-
-void* operator new(std::size_t size)
-{
-    ++allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept
-{
-    std::free(memory);
-}
 
 using namespace vexa;
 
@@ -66,10 +43,10 @@ void SteadyFrameOfTheSequencer(benchmark::State& state)
     }
     engine::Clock::Get().BeginFrame(0.016);
     sequencer.OnUpdate();
-    const std::int64_t before = allocations;
+    const std::size_t before = Allocations();
     for (auto _ : state)
         sequencer.OnUpdate();
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["allocations"] = static_cast<double>(Allocations() - before);
 }
 BENCHMARK(SteadyFrameOfTheSequencer);
 

@@ -53,7 +53,7 @@ void PlayLevel(benchmark::State& state)
         TimedLevel level(OrderOf(static_cast<int>(state.range(0)), ++seed));
         for (; !level.World->ConvertedAll(); ++moves)
         {
-            level.Ask(level.GreedyMove());
+            level.Ask(GreedyMove(*level.World));
             level.PlayOut();
         }
         longest.push_back(level.LongestFrame);

@@ -10,6 +10,7 @@
 
 #include <benchmark/benchmark.h>
 #include <ctime>
+#include <fstream>
 
 using namespace vexa;
 
@@ -20,7 +21,7 @@ namespace
 class Menu
 {
 public:
-    explicit Menu(bool drawn)
+    explicit Menu(bool drawn, int frames = 120)
     {
         engine::Context::Reset();
         engine::Device::Get().SetDataFolder(_folder.Path());
@@ -29,7 +30,7 @@ public:
         else
             engine::Screen::Get().SetSize({540, 960});
         StartGame(0);
-        for (int frame = 0; frame < 120; ++frame)
+        for (int frame = 0; frame < frames; ++frame)
             Frame();
     }
     ~Menu() { engine::Context::Reset(); }
@@ -88,6 +89,32 @@ public:
 private:
     engine::TemporaryFolder _folder;
 };
+
+/// From nothing to the menu, and what the game has in memory then. Drawn, a processor's own driver is in it.
+void ReachTheMenu(benchmark::State& state)
+{
+    int frames = 0;
+    double time = 0;
+    for (auto _ : state)
+    {
+        const double start = Menu::ThreadTime();
+        const Menu menu(state.range(0), 0);
+        const auto isThere = []
+        {
+            const auto* screens = AGame::Service<ScreenManager>();
+            return screens && !screens->CurrentScreenID().empty();
+        };
+        for (frames = 0; !isThere(); ++frames)
+            Menu::Frame();
+        time += Menu::ThreadTime() - start;
+        long pages = 0;
+        std::ifstream("/proc/self/statm") >> pages >> pages;
+        state.counters["MB"] = static_cast<double>(pages) * 4096 / 1e6;
+    }
+    state.counters["frames"] = frames;
+    state.counters["thread ms"] = benchmark::Counter(time, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(ReachTheMenu)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 /// The question that the menu has loaded ahead.
 void OpenAWindow(benchmark::State& state)

@@ -14,6 +14,7 @@
 #include "foundation/sequencing/RegisterISequencer.h"
 #include "foundation/sounds/AnimatorTriggerSounds.h"
 #include "foundation/sounds/ButtonSound.h"
+#include "foundation/texts/UniversalTranslation.h"
 #include "foundation/values/MaskedNumbers.h"
 #include "foundation/values/ValueTypes.h"
 #include "foundation/variables/Variables.h"
@@ -59,6 +60,10 @@ void RegisterFoundationTypes(engine::TypeRegistry& types)
     types.AddEnum<SoundVariationType>("SoundVariationType", {{"PlaySpecific", SoundVariationType::PlaySpecific},
                                                              {"PlayRandom", SoundVariationType::PlayRandom}});
     types.Add<AnimatorTriggerSounds>("AnimatorTriggerSounds");
+
+    types.Add<ColorStylePreset>("ColorStylePreset");
+    types.Add<SpriteStylePreset>("SpriteStylePreset");
+    types.Add<UniversalTranslationPreset>("UniversalTranslationPreset");
 
     types.Add<Size>("Size");
     types.Add<Version>("Version");

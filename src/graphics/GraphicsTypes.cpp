@@ -39,6 +39,7 @@ void RegisterGraphicsTypes(engine::TypeRegistry& types)
     types.Add<ParallaxLayerManager>("ParallaxLayerManager");
     types.Add<ParallaxManager>("ParallaxManager");
     types.Add<RelativeParallaxCamera>("RelativeParallaxCamera");
+    types.Add<RelativeParallaxInvertedCamera>("RelativeParallaxInvertedCamera");
     types.Add<MainCameraSharedRef>("MainCameraSharedRef");
     types.Add<MainCameraRegistration>("MainCameraRegistration");
     types.Add<GalleryCamera>("GalleryCamera");

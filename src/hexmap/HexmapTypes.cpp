@@ -94,6 +94,7 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<TechnologyPersistentData>("TechnologyPersistentData");
     types.Add<AvailableResearchManager>("AvailableResearchManager");
     types.AddAbstract<TechnologyPreset>("TechnologyPreset");
+    types.Add<TechnologyLockedInfoPreset>("TechnologyLockedInfoPreset");
     types.Add<BuildStructureTechnologyPreset>("BuildStructureTechnologyPreset");
     types.Add<BuildUnitTechnologyPreset>("BuildUnitTechnologyPreset");
     types.Add<RemoveMapObjectTechnologyPreset>("RemoveMapObjectTechnologyPreset");
@@ -112,9 +113,12 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<HexHumanAIBrain>("HexHumanAIBrain");
     types.Add<NaiveAIBrain>("NaiveAIBrain");
     types.Add<HumanWithNaiveAIAutoplayBrain>("HumanWithNaiveAIAutoplayBrain");
+    types.Add<BasicDefensiveAIBrain>("BasicDefensiveAIBrain");
+    types.Add<AdvancedAIBrain>("AdvancedAIBrain");
     types.Add<BasicResearchTaskBrain>("BasicResearchTaskBrain");
     types.Add<BasicCityTaskBrain>("BasicCityTaskBrain");
     types.Add<BasicUnitTaskBrain>("BasicUnitTaskBrain");
+    types.Add<AdvancedUnitTaskBrain>("AdvancedUnitTaskBrain");
     types.AddAbstract<AEnemyUnitPriority>("AEnemyUnitPriority");
     types.Add<DamageFromEnemyPriority>("DamageFromEnemyPriority");
     types.Add<DamageToEnemyPriority>("DamageToEnemyPriority");

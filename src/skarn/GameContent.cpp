@@ -3,6 +3,7 @@
 #include "campaign/CampaignTypes.h"
 #include "core/CoreTypes.h"
 #include "economy/EconomyTypes.h"
+#include "effects/EffectsTypes.h"
 #include "engine/app/Application.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/base/Files.h"
@@ -35,6 +36,7 @@ void OpenGameContent()
     engine::RegisterEngineTypes(types);
     vexa::RegisterCoreTypes(types);
     vexa::RegisterFoundationTypes(types);
+    pellmore::RegisterEffectsTypes(types);
     vexa::RegisterMeshesTypes(types);
     vexa::RegisterEconomyTypes(types);
     RegisterProgressTypes(types);

@@ -21,7 +21,8 @@ void TutorialCellHighlighter::HandleHighlightCellsEvent(const TutorialHighlightC
     {
         const bool isUsed = i < event.CellsToHighlight.size();
         if (isUsed)
-            _highlights[i]->GetTransform().SetPosition(event.CellsToHighlight[i]->GetTransform().Position());
+            _highlights[i]->GetTransform().SetPosition(event.CellsToHighlight[i]->GetTransform().Position() +
+                                                       HighlightGO->GetTransform().LocalPosition());
         _highlights[i]->SetActive(isUsed);
     }
 }

@@ -21,6 +21,7 @@
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
+#include "ui/windows/SparePiecesOffer.h"
 
 namespace skarn
 {
@@ -57,7 +58,9 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<HeroAbilityIconController>("HeroAbilityIconController");
     types.Add<HeroAbilityInfoController>("HeroAbilityInfoController");
     types.Add<HeroAbilityLevelProgressController>("HeroAbilityLevelProgressController");
+    types.Add<HeroAbilityUpgradeDisplayController>("HeroAbilityUpgradeDisplayController");
     types.Add<HeroesWindowController>("HeroesWindowController");
+    types.Add<HeroProgressTile>("HeroProgressTile");
     types.Add<HeroUpgradeNotificationController>("HeroUpgradeNotificationController");
     types.Add<HideBeforeLevelsPlayed>("HideBeforeLevelsPlayed");
     types.Add<LanguageWindowController>("LanguageWindowController");
@@ -71,10 +74,12 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<Random2DStars>("Random2DStars");
     types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
+    types.Add<SparePiecesOffer>("SparePiecesOffer");
     types.Add<StarTester>("StarTester");
     types.Add<SyncAudioSettings>("SyncAudioSettings");
     types.Add<SyncObjectPosition>("SyncObjectPosition");
     types.Add<ToggleSoundButton>("ToggleSoundButton");
+    types.Add<WorldProgressController>("WorldProgressController");
     types.Add<WorldProgressDisplay>("WorldProgressDisplay");
     types.Add<WorldSelectIcon>("WorldSelectIcon");
     types.Add<WorldSelector>("WorldSelector");

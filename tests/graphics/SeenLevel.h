@@ -16,13 +16,16 @@
 namespace skarn
 {
 
-/// A level from a drawing with the game's looks: s h j c p are frost, sun, fern, ember and night, o too, and ^
-/// is a forest. Small ones are for films, without a hero, who may jump;
-/// without a size there is no picture at all.
+/// A level from a drawing with the game's looks: s h j c p b k n are frost, sun, fern, ember, night, blossom, storm
+/// and root, o is night too. What stands there: ^ a forest, v a volcano, g a geyser, e an oracle's eye, and runestones
+/// with 1, 3 and 6 arrows. Small ones are for films, without a hero, who may jump; without a size there is no picture
+/// at all.
 class SeenLevel : public TestLevel
 {
 public:
-    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = glm::ivec2(0)) : TestLevel(drawing, Dressed(size))
+    explicit SeenLevel(const std::string& drawing, glm::ivec2 size = glm::ivec2(0), const char* hero = "Fox",
+                       VisionType vision = VisionType::radiusOne)
+        : TestLevel(drawing, {.Vision = vision, .Dress = [=](TestLevel& level) { Dress(level, size, hero); }})
     {
         if (size.x == 0)
             return;
@@ -60,17 +63,7 @@ public:
     }
 
 private:
-    static Options Dressed(glm::ivec2 size)
-    {
-        auto forest = std::make_shared<SkarnForestPreset>();
-        const auto dress = [size, forest](TestLevel& level)
-        {
-            Dress(level, size);
-            *forest = *engine::Content::Get().Find<SkarnForestPreset>("Forest");
-        };
-        return {.Things = {{'^', forest.get()}}, .Dress = dress};
-    }
-    static void Dress(TestLevel& level, glm::ivec2 size)
+    static void Dress(TestLevel& level, glm::ivec2 size, const char* hero)
     {
         engine::Random::SeedRun(1);
         if (size.x > 0)
@@ -78,19 +71,42 @@ private:
         OpenGameContent();
         engine::Content& content = engine::Content::Get();
         content.Find<vexa::BiomeTextureSettings>("BiomeAtlas")->ApplySettingsToTilePresets();
+        // The biomes are copies; the same trees grow on them.
+        auto& trees = content.Find<SkarnForestPreset>("Forest")->BiomeTemplates;
+        const auto known = trees;
         for (const auto& [letter, name] : {std::pair('s', "Frost"),
                                            {'h', "Sun"},
                                            {'j', "Fern"},
                                            {'c', "Ember"},
                                            {'p', "Night"},
+                                           {'b', "Blossom"},
+                                           {'k', "Storm"},
+                                           {'n', "Root"},
                                            {'o', "Night"},
                                            {'~', "Sun"}})
-            level.Biome(letter) = *content.Find<SkarnBiomePreset>(name);
+        {
+            const auto* original = content.Find<SkarnBiomePreset>(name);
+            level.Biome(letter) = *original;
+            for (auto tree : known)
+                if (tree.BiomePreset == original)
+                {
+                    tree.BiomePreset = &level.Biome(letter);
+                    trees.push_back(tree);
+                }
+        }
         level.Low = *content.Find<vexa::TerrainTilePreset>("LowLand");
         level.High = *content.Find<vexa::TerrainTilePreset>("MiddleLand");
         static_cast<vexa::TerrainTilePreset&>(level.Water) = *content.Find<vexa::TerrainTilePreset>("Water");
-        if (size.x >= 400)
-            level.Hero.Template = content.FindTemplate("HeroFox");
+        for (const auto& [sign, name] : {std::pair('^', "Forest"),
+                                         {'v', "Volcano"},
+                                         {'g', "Geyser"},
+                                         {'e', "Oracle"},
+                                         {'1', "RunestoneOne"},
+                                         {'3', "RunestoneTriangle"},
+                                         {'6', "RunestoneAll"}})
+            level.Things[sign] = content.Find<vexa::AMapObjectPreset>(name);
+        if (size.x >= 300)
+            level.Hero.Template = content.FindTemplate("Hero" + std::string(hero));
         level.Looks = engine::Instantiate(*content.FindTemplate("LevelWorld")).GetComponent<SkarnWorldGraphics>();
     }
 };

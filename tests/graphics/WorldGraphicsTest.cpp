@@ -112,6 +112,26 @@ TEST(WorldGraphicsTest, ShadowsTurnRound)
     EXPECT_FALSE(shadow);
 }
 
+/// A cell with pieces of its own comes up by itself, in its own colours.
+TEST(WorldGraphicsTest, SingleCellsRise)
+{
+    SeenLevel level("s h | o@ j");
+    auto& cell = static_cast<SkarnCellGraphics&>(level.At(1, 1).Looks());
+    cell.InstantiateTop();
+    cell.InstantiateSides();
+    ASSERT_TRUE(cell.Top && cell.Sides[0] && cell.Columns[0]);
+    const glm::vec2 uv = cell.Top->GetComponent<engine::MeshFilter>()->SharedMesh->Uv()[0];
+    EXPECT_GE(uv.x, level.Biome('h').TextureOffset().x);
+    const float height = cell.Top->GetTransform().Position().y;
+    cell.AnimateCellReveal(level.Sequencer, 1, 0);
+    EXPECT_LT(cell.Top->GetTransform().Position().y, height - 9);
+    level.PlayOut();
+    EXPECT_NEAR(cell.Top->GetTransform().Position().y, height, 0.01f);
+    cell.DestroyTop();
+    cell.DestroySides();
+    EXPECT_FALSE(cell.Top || cell.Sides[0] || cell.Columns[0]);
+}
+
 TEST(WorldGraphicsTest, LightSwings)
 {
     engine::Context::Reset();

@@ -1,4 +1,5 @@
 #include "hexmap/LevelTest.h"
+#include "hexmap/TestGraphics.h"
 
 #include "engine/graphics/MeshFilter.h"
 #include "hexmap/actions/MapActions.h"
@@ -10,16 +11,6 @@ using engine::SceneObject;
 
 namespace
 {
-
-class TestGraphics : public AWorldGraphics
-{
-public:
-    int GetObserver() const override { return 1; }
-    AMapUI* GetMapUI() const override { return nullptr; }
-    SceneObject* GetParentTransform(const IVisualMapEntity&) const override { return &GetSceneObject(); }
-    SceneObject* CreateBorder(SceneObject&, const engine::Color&, Direction) override { return nullptr; }
-    void RecycleBoarderObject(SceneObject&) override {}
-};
 
 /// A hut, and a camera that may look at it.
 class MapObjectsTest : public LevelTest

@@ -20,7 +20,8 @@ class TestPlayer : public Player
 class TestWorld : public AGameWorld<TestCell, TestPlayer>, public IMapData
 {
 public:
-    int CurrentPlayerNumber() const override { return 1; }
+    int Current = 1;
+    int CurrentPlayerNumber() const override { return Current; }
     ITrackedValue<int>& TrackedTurnNumber() const override { return _trackedTurn; }
     int Observer() const override { return _observer; }
     void SetObserver(int player) override
@@ -66,6 +67,7 @@ public:
         TellEntitiesAwake();
     }
     void SaveWorld() override { ++Saves; }
+    using AGameWorldBase::LinkOwnedObjects;
 
     void MakeRecords(int columns, int rows)
     {

@@ -1,9 +1,9 @@
-#include "hexmap/LevelTest.h"
+#include "hexmap/UnitsTest.h"
 
-#include "engine/base/Random.h"
-#include "hexmap/cities/BaseCity.h"
-#include "hexmap/units/HexUnit.h"
-#include "hexmap/units/WorldUnits.h"
+#include "hexmap/cities/BaseCityGraphic.h"
+#include "hexmap/land/OwnedLand.h"
+#include "hexmap/TestGraphics.h"
+#include "hexmap/units/ATransportUnit.h"
 
 #include <map>
 
@@ -13,61 +13,17 @@ using namespace vexa::test;
 namespace
 {
 
-/// A map of random ground, and units of two players at war.
-class UnitsTest : public LevelTest
+/// What the way to each cell costs, found by letting costs fall until none does.
+std::map<const ABaseCell*, int> CostsFrom(const HexUnit& unit, const std::vector<TestCell*>& cells)
 {
-protected:
-    void LoadGround(int side, std::int32_t seed)
-    {
-        engine::Random random(seed);
-        for (int i = 0; i < 5; ++i)
-        {
-            Ground[i].MovementCost = i + 1;
-            Ground[i].TerrainTags = i == 4 ? TerrainTag::Water : TerrainTag::Land;
-        }
-        World->MakeRecords(side, side);
-        for (const auto& record : World->Records)
-            record->Terrain.TerrainTilePreset = &Ground[random.Next(5)];
-        World->LoadWorld({Bus.get(), Sequencer.get()});
-
-        Stats.ForbiddenTerrain = TerrainTag::Water;
-        Stats.MovementPoints = 8;
-        Preset.LevelStats = {&Stats};
-        for (int i = 0; i < 2; ++i)
-        {
-            auto record = std::make_shared<PlayerPersistentData>(World->GetNewUniqueEntityID());
-            record->PlayerNumber = record->TeamNumber = i + 2;
-            Sides[i] = &engine::SceneObject::Create("side").AddComponent<TestPlayer>();
-            Sides[i]->Initialize(record, nullptr, {}, &Relations);
-            World->AddPlayer(Sides[i]);
-        }
-    }
-    HexUnit& Place(Position2D at, int side)
-    {
-        return CreateNewUnit(*World, Preset, *World->GetCell(at), Sides[side], Direction::N, nullptr);
-    }
-
-    TerrainTilePreset Ground[5];
-    HexUnitPresetStats Stats;
-    LandHexUnitPreset Preset;
-    TeamRelationsManager Relations{EntityRelation::Enemy};
-    TestPlayer* Sides[2] = {};
-};
-
-TEST_F(UnitsTest, PathsAreTheCheapest)
-{
-    LoadGround(14, 7);
-    HexUnit& unit = Place({6, 6}, 0);
-    ABaseCell* origin = unit.Cell();
-    // Lets costs fall until none does.
-    std::map<const ABaseCell*, int> costs{{origin, 0}};
+    std::map<const ABaseCell*, int> costs{{unit.Cell(), 0}};
     for (bool changed = true; changed;)
     {
         changed = false;
-        for (TestCell* cell : World->Cells())
+        for (const TestCell* cell : cells)
             if (costs.contains(cell))
                 for (const auto& next : cell->GetCachedNeighbours())
-                    if (next && unit.IsCellAccessible(*next))
+                    if (next && unit.IsCellAccessible(*next) && unit.IsCellTraversable(*next, *cell))
                         if (const int cost = costs[cell] + next->MovementCost();
                             !costs.contains(next.Get()) || cost < costs[next.Get()])
                         {
@@ -75,25 +31,41 @@ TEST_F(UnitsTest, PathsAreTheCheapest)
                             changed = true;
                         }
     }
-    const CellPaths paths = unit.CachePathsInDistance(12, false);
-    for (ABaseCell* cell : World->Cells())
+    return costs;
+}
+
+TEST_F(UnitsTest, PathsAreTheCheapest)
+{
+    for (int seed = 1; seed <= 8; ++seed)
     {
-        const CellPath* path = paths.Find(cell);
-        const bool isNear = cell != origin && costs.contains(cell) && costs[cell] <= 12;
-        ASSERT_EQ(path != nullptr, isNear);
-        if (path)
+        LoadGround(14, seed);
+        HexUnit& unit = Place({6, 6}, 0);
+        Place({6, 8}, 0);
+        Place({5, 6}, 1);
+        Place({7, 7}, 1);
+        const ABaseCell* origin = unit.Cell();
+        const auto costs = CostsFrom(unit, World->Cells());
+        const auto all = World->IGameWorldState::Cells();
+        const CellPaths paths = unit.CachePathsInDistance(12, false);
+        for (const ABaseCell* cell : all)
         {
-            EXPECT_EQ(path->MovementCost, costs[cell]);
-            EXPECT_EQ(path->DestinationCell(), cell);
-            EXPECT_LE(unit.GetPathTowards(*path).MovementCost, 8);
+            const auto cost = costs.find(cell);
+            const bool isReached = cell != origin && cost != costs.end();
+            const CellPath* path = paths.Find(cell);
+            ASSERT_EQ(path != nullptr, isReached && !cell->IsTaken() && cost->second <= 12);
+            if (path)
+            {
+                EXPECT_EQ(path->MovementCost, cost->second);
+                EXPECT_EQ(path->DestinationCell(), cell);
+                EXPECT_LE(unit.GetPathTowards(*path).MovementCost, 8);
+            }
+            const CellPath anyLength = unit.FindCellPath(all, *cell);
+            EXPECT_EQ(anyLength.Path.empty(), !isReached);
+            EXPECT_EQ(anyLength.MovementCost, isReached ? cost->second : 0);
         }
-        if (cell != origin && costs.contains(cell))
-        {
-            const auto all = World->IGameWorldState::Cells();
-            EXPECT_EQ(unit.FindCellPath(all, *cell).MovementCost, costs[cell]);
-        }
+        TearDown();
+        SetUp();
     }
-    EXPECT_TRUE(unit.FindCellPath(World->IGameWorldState::Cells(), *origin).Path.empty());
 }
 
 TEST_F(UnitsTest, FightUntilOneIsGone)
@@ -136,6 +108,224 @@ TEST_F(UnitsTest, CitiesGrowWithWhatIsLeftOver)
     preset.CityLevelBonuses = {{.LevelUpPopulation = 0}};
     city.AddPopulation(1);
     EXPECT_EQ(city.Level(), 2);
+}
+
+class Boat : public ATransportUnit
+{
+public:
+    std::shared_ptr<HexUnitData> Data;
+    IBaseUnitData* BaseData() const override { return Data.get(); }
+    void Launch(std::shared_ptr<BaseUnitPersistentData> record, ABaseCell& cell)
+    {
+        Data = std::make_shared<HexUnitData>(std::move(record));
+        SetEntityLocation(&cell);
+        Initialize();
+    }
+};
+
+TEST_F(UnitsTest, ABoatTakesASoldierAcross)
+{
+    LoadGround(4, 1);
+    for (TestCell* cell : World->Cells())
+        cell->Data->Terrain.TerrainTilePreset = &Ground[cell->OffsetCoord().x == 1 ? 4 : 0];
+    HexUnit& soldier = Place({0, 1}, 0);
+    const int soldierID = soldier.EntityID();
+
+    HexUnitPresetStats stats;
+    stats.ForbiddenTerrain = TerrainTag::Land;
+    stats.MovementPoints = 9;
+    HexUnitPreset preset;
+    preset.LevelStats = {&stats};
+    auto record = std::make_shared<TransportUnitPersistentData>(World->GetNewUniqueEntityID());
+    record->UnitPreset = &preset;
+    TestCell& water = *World->GetCell({1, 1});
+    const auto launch = [&]() -> Boat&
+    {
+        auto& boat = engine::SceneObject::Create("boat").AddComponent<Boat>();
+        boat.Launch(record, water);
+        InitializeMapEntitiesInTransportUnit(*World, boat, nullptr);
+        World->RegisterEntity(boat);
+        water.AddMapEntity(OwnedByItsObject<IMapEntity>(boat));
+        Sides[0]->RegisterOwnedEntity(boat, true);
+        boat.ResetMovementPoints();
+        return boat;
+    };
+    Boat& boat = launch();
+    const TestCell& shore = *World->GetCell({2, 1});
+    EXPECT_FALSE(boat.IsCellAccessible(shore));
+
+    boat.EmbarkUnit(soldier);
+    EXPECT_FALSE(World->GetCell({0, 1})->IsTaken());
+    EXPECT_EQ(boat.TransportedUnit(), &soldier);
+    EXPECT_EQ(soldier.Owner(), &boat);
+    EXPECT_EQ(soldier.Cell(), nullptr);
+    EXPECT_FALSE(soldier.CanAttackUnit(boat, false));
+    EXPECT_TRUE(boat.IsCellAccessible(shore));
+    EXPECT_EQ(boat.GetMovementCost(water, shore, 2), 7) << "landing ends the turn's movement";
+    boat.NoMovementAfterDisembark = false;
+    EXPECT_EQ(boat.GetMovementCost(water, shore, 2), 1);
+
+    // As when a game is loaded.
+    boat.Destroy();
+    Frame();
+    EXPECT_TRUE(World->Units().empty());
+    Boat& loaded = launch();
+    World->LinkOwnedObjects();
+    ABaseUnit* passenger = loaded.TransportedUnit();
+    ASSERT_TRUE(passenger);
+    EXPECT_EQ(passenger->EntityID(), soldierID);
+    EXPECT_EQ(passenger->Owner(), &loaded);
+
+    EXPECT_EQ(loaded.DisembarkUnit(*World->GetCell({2, 1})), passenger);
+    EXPECT_EQ(passenger->Owner(), Sides[0]);
+    EXPECT_EQ(shore.Units(), std::vector{passenger});
+    EXPECT_EQ(record->MapEntityDataContainer->Count(), 0u);
+
+    loaded.EmbarkUnit(*passenger);
+    loaded.RemoveFromGameWorld();
+    EXPECT_TRUE(World->Units().empty()) << "it sank with the boat";
+    Frame();
+}
+
+TEST_F(UnitsTest, RestHealsMoreAtHome)
+{
+    LoadGround(3, 1);
+    Preset.LevelStats = {&Stats, &Stats};
+    HexUnit& unit = Place({1, 1}, 0);
+    auto& healing = *unit.GetSceneObject().GetComponent<BasicUnitHealing>();
+    EXPECT_FALSE(healing.IsHealAvailable()) << "it is not hurt";
+    unit.Data()->SetHitPoints(3, false);
+    EXPECT_TRUE(healing.IsHealAvailable());
+    EXPECT_EQ(healing.Heal(), 2);
+
+    auto land = std::make_shared<OwnedLand>(std::make_shared<OwnedLandPersistentData>(World->GetNewUniqueEntityID()),
+                                            *unit.Cell());
+    unit.Cell()->AddMapEntity(land);
+    Sides[1]->RegisterOwnedEntity(*land, true);
+    EXPECT_EQ(healing.HealAmount(), 2);
+    Sides[0]->RegisterOwnedEntity(*land, true);
+    EXPECT_EQ(healing.Heal(), 4);
+    EXPECT_EQ(unit.Data()->HitPoints(), 9);
+    unit.Data()->SetMovementPoints(unit.MovementPoints() - 1);
+    EXPECT_FALSE(healing.IsHealAvailable());
+
+    // A new level heals too; kills beyond it count for the next.
+    unit.Data()->SetKillCount(7);
+    EXPECT_TRUE(unit.LevelUp());
+    EXPECT_FALSE(unit.LevelUp());
+    EXPECT_EQ(unit.Data()->KillCount(), 4);
+    EXPECT_EQ(unit.Data()->HitPoints(), 10);
+}
+
+TEST_F(UnitsTest, BordersRunAroundTheLandOfOneOwner)
+{
+    LoadGround(3, 1);
+    auto& graphics = engine::SceneObject::Create("graphics").AddComponent<TestGraphics>();
+    const auto claim = [&](Position2D at, TestPlayer& owner)
+    {
+        TestCell& cell = *World->GetCell(at);
+        auto land =
+            std::make_shared<OwnedLand>(std::make_shared<OwnedLandPersistentData>(World->GetNewUniqueEntityID()), cell);
+        land->SetGraphic(std::make_unique<OwnedLandGraphic>(&graphics));
+        cell.AddMapEntity(land);
+        owner.RegisterOwnedEntity(*land, true);
+        return land;
+    };
+    const auto middle = claim({1, 1}, *Sides[0]);
+    const auto update = [](OwnedLand& land) { land.Graphic()->UpdateState(land); };
+    update(*middle);
+    EXPECT_EQ(graphics.Borders, 0) << "nobody sees it yet";
+    for (TestCell* cell : World->Cells())
+        cell->SetIsRevealed(true);
+    EXPECT_EQ(graphics.Borders, 6);
+
+    const auto above = claim({1, 2}, *Sides[0]);
+    const auto below = claim({1, 0}, *Sides[1]);
+    for (const auto& land : {middle, above, below, middle})
+        update(*land);
+    EXPECT_EQ(graphics.Borders, 5 + 5 + 6);
+    // Its pieces go with it.
+    above->RemoveFromGameWorld();
+    update(*middle);
+    Frame();
+    EXPECT_EQ(
+        middle->Graphic()->ModelTransform()->GetSceneObject().GetComponentsInChildren<engine::MeshRenderer>().size(),
+        6u);
+    EXPECT_FALSE(World->GetCell({1, 2})->GetCellEntityOfType<OwnedLand>());
+}
+
+/// A sign over a city.
+class CitySign : public AMapObjectUIController, public IBaseCityUIController
+{
+public:
+    bool IsSelected = false;
+    int Observer = 0;
+    void OnShow() override { AMapObjectUIController::OnShow(); }
+    void OnHide() override { AMapObjectUIController::OnHide(); }
+    void Destroy() override { AMapObjectUIController::Destroy(); }
+    void OnLandSelectionChange(bool selected) override { IsSelected = selected; }
+    void SetObserver(int observerPlayerNumber, bool) override { Observer = observerPlayerNumber; }
+};
+
+class Signs : public AMapUI
+{
+public:
+    CitySign* Sign = nullptr;
+    IMapObjectUIController* CreateMapUI(IMapEntity& entity) override
+    {
+        if (!dynamic_cast<BaseCity*>(&entity))
+            return nullptr;
+        Sign = &engine::SceneObject::Create("sign").AddComponent<CitySign>();
+        return static_cast<IBaseCityUIController*>(Sign);
+    }
+};
+
+TEST_F(UnitsTest, CitiesAndUnitsAreSeenWithTheirCell)
+{
+    LoadGround(3, 1);
+    auto& graphics = engine::SceneObject::Create("graphics").AddComponent<TestGraphics>();
+    auto& signs = engine::SceneObject::Create("signs").AddComponent<Signs>();
+    graphics.MapUI = &signs;
+    TestCell& cell = *World->GetCell({1, 1});
+    cell.GetTransform().SetLocalPosition({4, 2, 0});
+    CityPreset preset;
+    preset.LevelTemplates = {&engine::SceneObject::Create("village")};
+    auto record = std::make_shared<CityPersistentData>(World->GetNewUniqueEntityID());
+    record->CityPreset = &preset;
+    record->Level = 3;
+    auto& city = engine::SceneObject::Create("city").AddComponent<BaseCity>();
+    city.Initialize(record, cell);
+    city.SetGraphic(std::make_unique<BaseCityGraphic>(&graphics));
+    cell.AddMapEntity(OwnedByItsObject<IMapEntity>(city));
+    Sides[0]->RegisterOwnedEntity(city, true);
+    Graphics = &graphics;
+    Preset.Template = &engine::SceneObject::Create("soldier");
+    Preset.TemplateScale = 2;
+    const HexUnit& unit = Place({1, 1}, 0);
+    EXPECT_FALSE(city.Graphic()->ModelTransform() || unit.Graphic()->ModelTransform() || signs.Sign);
+
+    cell.SetIsRevealed(true);
+    const engine::Transform* model = city.Graphic()->ModelTransform();
+    ASSERT_TRUE(model && unit.Graphic()->IsGraphicVisible() && signs.Sign);
+    EXPECT_EQ(model->Position(), glm::vec3(4, 2, 0));
+    EXPECT_EQ(unit.GetTransform().LocalScale(), glm::vec3(2));
+    EXPECT_EQ(signs.Sign->Observer, 1);
+
+    city.OnCityLandSelected();
+    EXPECT_TRUE(signs.Sign->IsSelected);
+    Frame(0.01);
+    Frame(0.05);
+    EXPECT_NE(model->LocalScale(), glm::vec3(1)) << "it jumps";
+    for (int i = 0; i < 5; ++i)
+        Frame();
+    EXPECT_EQ(model->LocalScale(), glm::vec3(1));
+
+    cell.SetIsRevealed(false);
+    EXPECT_FALSE(city.Graphic()->IsGraphicVisible() || unit.Graphic()->IsGraphicVisible());
+    EXPECT_FALSE(signs.Sign->GetSceneObject().ActiveSelf());
+    city.RemoveFromGameWorld();
+    Frame();
+    EXPECT_EQ(cell.MapEntities()->Count(), 1u) << "the unit stays";
 }
 
 } // namespace

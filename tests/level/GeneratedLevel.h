@@ -3,14 +3,13 @@
 #include "engine/content/Content.h"
 #include "level/HeadlessLevel.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "level/Moves.h"
 #include "mapgen/nodes/GameInputNodes.h"
-
-#include <algorithm>
 
 namespace skarn
 {
 
-/// A level on one of the game's own maps, and players for it. The game's content is open already.
+/// A level on one of the game's own maps. The game's content is open already.
 class GeneratedLevel : public HeadlessLevel
 {
 public:
@@ -65,24 +64,11 @@ public:
         BeginTurns();
     }
 
-    /// A biome, or a step up or down.
-    struct Move
-    {
-        SkarnBiomePreset* Biome = nullptr;
-        int HeightDelta = 0;
-    };
-
     /// Any move that may win something, now or on the way to it.
     Move RandomMove(engine::Random& random) const
     {
-        const std::vector<Move> moves = PossibleMoves();
+        const std::vector<Move> moves = PossibleMoves(*World);
         return moves.at(static_cast<std::size_t>(random.Next(static_cast<std::int32_t>(moves.size()))));
-    }
-    /// The one that wins most of what is seen; other heights are worth less, they cost a move.
-    Move GreedyMove() const
-    {
-        const std::vector<Move> moves = PossibleMoves();
-        return *std::ranges::max_element(moves, {}, [this](const Move& move) { return Worth(move); });
     }
     /// By the buttons. It has yet to play.
     void Ask(const Move& move)
@@ -111,31 +97,6 @@ private:
         }
         auto& heroes = vexa::AGame::Service<SkarnHeroManager>()->HeroesData();
         heroes.SetHeroData({id, true, level}).SetSelectedHero(id);
-    }
-
-    float Worth(const Move& move) const
-    {
-        const SkarnGameWorld::EdgeLand edge = World->CountEdge();
-        const int height = World->CurrentHeightLevel();
-        if (move.Biome)
-            return static_cast<float>(edge.at(move.Biome)[static_cast<std::size_t>(height)]);
-        float best = 0;
-        for (int steps = 1; steps < 3; ++steps)
-            for (const auto& [biome, cells] : edge)
-                if (const int there = height + steps * move.HeightDelta;
-                    there >= 0 && there < static_cast<int>(cells.size()))
-                    best = std::max(best, static_cast<float>(cells[static_cast<std::size_t>(there)]) /
-                                              static_cast<float>(steps + 1));
-        return best;
-    }
-    std::vector<Move> PossibleMoves() const
-    {
-        std::vector<Move> moves;
-        for (const auto& biome : World->Data().BiomesInGame)
-            moves.push_back({biome.Get(), 0});
-        moves.insert(moves.end(), {{nullptr, -1}, {nullptr, 1}});
-        std::erase_if(moves, [this](const Move& move) { return Worth(move) == 0; });
-        return moves;
     }
 
     SkarnPlayerHeroPreset _hero;

@@ -32,13 +32,14 @@ public:
         int LevelNumber = 0;
         int CompletionTurns = 10;
         VisionType Vision = VisionType::radiusOne;
-        /// Runs first: it may open the game's content and give the level its `Looks`, biomes and terrains.
+        /// Runs first: it may open the game's content and give the level its `Looks`, biomes, terrains and `Things`.
         std::function<void(TestLevel&)> Dress;
     };
 
     /// In the drawing blanks part the cells and `|` the rows.
     explicit TestLevel(const std::string& drawing) : TestLevel(drawing, Options()) {}
-    TestLevel(const std::string& drawing, Options options) : SaveFolder(!options.Dress)
+    TestLevel(const std::string& drawing, Options options)
+        : SaveFolder(!options.Dress), Things(std::move(options.Things))
     {
         if (options.Dress)
             options.Dress(*this);
@@ -53,8 +54,8 @@ public:
         settings.HexSize = {2.598076f, 3};
         settings.TerrainHeightOffset = 2;
 
-        options.Things.emplace('@', &Hero);
-        const vexa::MapGenerationResult map = Read(drawing, options.Things);
+        Things.emplace('@', &Hero);
+        const vexa::MapGenerationResult map = Read(drawing);
         Data = std::make_shared<SkarnMapData>(options.WorldIndex, options.LevelNumber, 1.0f, options.CompletionTurns,
                                               &Biome('o'), BiomesOf(drawing), &Generator, map);
         Start(Data);
@@ -79,6 +80,8 @@ private:
     std::map<char, SkarnBiomePreset> _biomes;
 
 public:
+    /// By their signs.
+    std::map<char, vexa::AMapObjectPreset*> Things;
     SkarnNodeMapGenerator Generator;
     vexa::CurrencyDefinitionInt Hex, Mana;
     vexa::TerrainTilePreset Low, High;
@@ -98,7 +101,7 @@ private:
         return biomes;
     }
 
-    vexa::MapGenerationResult Read(const std::string& drawing, const std::map<char, vexa::AMapObjectPreset*>& things)
+    vexa::MapGenerationResult Read(const std::string& drawing)
     {
         std::vector<std::vector<std::string>> rows;
         std::istringstream lines(drawing);
@@ -120,7 +123,7 @@ private:
             terrain[i] = cell[0] == '~' ? &Water : isHigh ? &High : &Low;
             biomes[i] = &Biome(isHigh ? static_cast<char>(cell[0] - 'A' + 'a') : cell[0]);
             for (const char thing : cell.substr(1))
-                objects[i].emplace_back(things.at(thing));
+                objects[i].emplace_back(Things.at(thing));
         }
         vexa::MapGenerationResult map;
         map.TerrainObjectMap = std::make_shared<vexa::PresetMap>(std::move(terrain));

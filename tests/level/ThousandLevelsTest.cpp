@@ -118,7 +118,7 @@ TEST(ThousandLevels, EndForAnyPlayer)
         for (int moves = 0; ends == 0; ++moves)
         {
             ASSERT_LT(moves, 1000) << "the level never ends";
-            level->Ask(player == 0 ? level->RandomMove(random) : level->GreedyMove());
+            level->Ask(player == 0 ? level->RandomMove(random) : GreedyMove(*level->World));
             level->PlayOut();
             CheckWorld(*level, order.Things == 0);
         }

@@ -1,4 +1,5 @@
 #include "hexmap/units/HexUnit.h"
+#include "hexmap/units/WorldUnits.h"
 #include "level/objects/SkarnForest.h"
 #include "level/TestLevel.h"
 
@@ -37,6 +38,20 @@ TEST(World, HasWhatTheMapPutOnItsCells)
     EXPECT_EQ(data.GetTileData(4, 0), &level.At(4, 0).LevelData());
     for (const vexa::Position2D outside : {vexa::Position2D(-1, 0), {5, 0}, {0, -1}, {0, 1}})
         EXPECT_FALSE(data.GetTileData(outside)) << outside.ToString();
+}
+
+TEST(World, HoldsUnitsToo)
+{
+    TestLevel level("o@ a");
+    vexa::HexUnitPresetStats stats;
+    vexa::LandHexUnitPreset soldier;
+    soldier.LevelStats = {&stats};
+    SkarnHexCell& cell = level.At(1, 0);
+    vexa::HexUnit& unit = vexa::CreateNewUnit(*level.World, soldier, cell, level.World->CurrentPlayer(),
+                                              vexa::Direction::N, level.World->WorldGraphics.Get());
+    EXPECT_EQ(cell.Units(), std::vector<vexa::ABaseUnit*>{&unit});
+    unit.RemoveFromGameWorld();
+    EXPECT_TRUE(level.World->Units().empty());
 }
 
 TEST(World, NeedsAHero)

@@ -13,6 +13,7 @@
 #include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 #include "support/StartGame.h"
+#include "view/screens/ScreenManager.h"
 #include "view/windows/BaseWindowController.h"
 
 #include <gmock/gmock.h>
@@ -128,8 +129,9 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
     auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
-    // It comes by itself when the menu has come to rest.
-    Frames(500);
+    // It comes by itself when the player comes to the menu.
+    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen("SkarnMenu");
+    Frames(100);
     ASSERT_TRUE(Windows->GetTopWindow());
     Press("Content/Actions/Close");
     // The shop leads back to it.

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
 
 using namespace engine;
 
@@ -20,7 +22,38 @@ void CollectTerms(const nlohmann::json& json, std::vector<std::string>& terms)
             terms.push_back(value);
 }
 
+std::multiset<std::string> Parameters(const std::string& text)
+{
+    static const std::regex parameter("\\{\\w+\\}");
+    return {std::sregex_token_iterator(text.begin(), text.end(), parameter), {}};
+}
+
+nlohmann::json Terms(const std::filesystem::path& language)
+{
+    return nlohmann::json::parse(*ReadFile(language))["terms"];
+}
+
 } // namespace
+
+TEST(LanguageTest, EveryLanguageSaysAllThatEnglishDoes)
+{
+    const nlohmann::json english = Terms(ContentFolder() / "languages/English.json");
+    for (const auto& file : std::filesystem::directory_iterator(ContentFolder() / "languages"))
+    {
+        const nlohmann::json terms = Terms(file.path());
+        for (const auto& [term, text] : english.items())
+        {
+            // The engine's galleries speak English.
+            if (term.starts_with("Gallery/"))
+                continue;
+            SCOPED_TRACE(file.path().filename().string() + ": " + term);
+            ASSERT_TRUE(terms.contains(term));
+            EXPECT_EQ(Parameters(terms[term]), Parameters(text));
+        }
+        for (const auto& [term, text] : terms.items())
+            EXPECT_TRUE(english.contains(term)) << file.path() << " has " << term << " left over";
+    }
+}
 
 TEST(LanguageTest, EnglishHasAllThatContentSays)
 {

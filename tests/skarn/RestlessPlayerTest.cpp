@@ -2,31 +2,22 @@
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/base/Screen.h"
 #include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
-#include "engine/graphics/Camera.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Pointers.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/widgets/Button.h"
 #include "support/StartGame.h"
+#include "support/Thumb.h"
 #include "ui/windows/PauseWindowController.h"
 #include "view/screens/ScreenManager.h"
 
 #include <gmock/gmock.h>
 
 using namespace vexa;
-using engine::Input;
 
 namespace
 {
 
 /// The whole game without a display.
-class RestlessPlayer : public testing::TestWithParam<int>
+class RestlessPlayer : public testing::TestWithParam<int>, protected Thumb
 {
 protected:
     void SetUp() override
@@ -38,23 +29,6 @@ protected:
     }
     void TearDown() override { engine::Context::Reset(); }
 
-    static void Frames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            engine::FrameLoop::Get().Run(1 / 60.0);
-    }
-    static void Tap(glm::vec2 position)
-    {
-        Input::Get().TouchDown(0, position);
-        Frames(1);
-        Input::Get().TouchLifted(0, position);
-    }
-    static void PressBack()
-    {
-        Input::Get().KeyDown(engine::Key::Back);
-        Input::Get().KeyUp(engine::Key::Back);
-        Frames(1);
-    }
     /// The back key, which in a level only leads to the pause: on from there.
     static void GoBack()
     {
@@ -77,14 +51,6 @@ protected:
         const auto index = random.Next(0, static_cast<int>(buttons.size()));
         return MiddleOf(buttons[static_cast<std::size_t>(index)]->GetSceneObject());
     }
-    static glm::vec2 MiddleOf(const engine::SceneObject& button)
-    {
-        const auto corners = engine::RectTransform::On(button).WorldCorners();
-        const glm::vec3 middle = (corners[0] + corners[2]) / 2.0f;
-        const auto* canvas = button.GetComponentInParents<engine::Canvas>();
-        const auto* camera = canvas->Root().WorldCamera().Get();
-        return camera ? camera->WorldToScreen(middle) : middle;
-    }
 
     static ScreenManager& Screens() { return *AGame::Service<ScreenManager>(); }
     static WindowManager& Windows() { return *AGame::Service<WindowManager>(); }
@@ -103,14 +69,8 @@ protected:
     template <class Place>
     static bool TakesTaps(const Place& place)
     {
-        return std::ranges::any_of(engine::Scenes::Get().FindAll<engine::Button>(),
-                                   [&](const engine::Button* button)
-                                   {
-                                       const engine::SceneObject& object = button->GetSceneObject();
-                                       const auto* met = engine::Pointers::Get().GraphicAt(MiddleOf(object));
-                                       return IsIn(object, place) && met && met->GetSceneObject().IsWithin(object) &&
-                                              engine::CanvasGroup::On(object).Interactable;
-                                   });
+        return std::ranges::any_of(ReachedButtons(), [&](const engine::Button* button)
+                                   { return IsIn(button->GetSceneObject(), place); });
     }
     static bool IsIn(const engine::SceneObject& object, const engine::SceneObject& root)
     {

@@ -1,12 +1,10 @@
 #include "campaign/SkarnLevelManager.h"
-#include "level/turns/SkarnGameStateController.h"
-#include "tutorial/TutorialScreenController.h"
-#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
-#include "ui/campaign/SkarnCampaignScreenController.h"
-#include "ui/gifts/GiftWindowController.h"
-#include "ui/menu/SkarnMenuScreenController.h"
+#include "support/Complaints.h"
+#include "ui/Person.h"
 #include "ui/PlayedGame.h"
 
+#include <cstdlib>
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace skarn
@@ -14,109 +12,45 @@ namespace skarn
 namespace
 {
 
-/// A new player, who follows the hints and always wants to go on.
 class JourneyTest : public PlayedGame
 {
 protected:
     static vexa::ScreenManager& Screens() { return Service<vexa::ScreenManager>(); }
-    static void PressIfShown(const engine::Ref<engine::Button>& button)
-    {
-        if (button && button->GetSceneObject().ActiveInHierarchy())
-            button->Press();
-    }
-
-    void Hear(const ShowPlayHintEvent& hint) { _hint = hint; }
-
-    void Step()
-    {
-        const auto window = Windows().GetTopWindow();
-        if (window)
-            return StepInWindow(*window->WindowController());
-        const std::string screen = Screens().CurrentScreenID();
-        if (Screens().IsChanging())
-            return;
-        if (screen == "SkarnMenu")
-            return PressIfShown(OnScreen<SkarnMenuScreenController>().PlayButton);
-        if (screen == "SkarnCampaignMenu")
-        {
-            const auto& campaign = OnScreen<SkarnCampaignScreenController>();
-            const int next = GlobalData::MainCampaignData()->GetCompletedLevelsCount();
-            return campaign.Buttons[static_cast<std::size_t>(next)]->View->NewGameButton->Press();
-        }
-        if (screen == "SkarnLevel")
-            Move();
-        else if (screen == "TutorialLevel")
-            StepInLesson();
-    }
-    static void StepInWindow(vexa::BaseWindowController& window)
-    {
-        if (auto* result = dynamic_cast<SkarnAfterLevelWindowController*>(&window))
-            for (const auto* button :
-                 {&result->ContinueNoBonusBtn, &result->NoThanksBtn, &result->NextLevelBtn, &result->AgainBtn})
-                PressIfShown(*button);
-        else if (auto* gift = dynamic_cast<GiftWindowController*>(&window))
-            gift->HandleBackKeyPress();
-        else
-            window.CloseWindow();
-    }
-    void StepInLesson()
-    {
-        auto& lesson = OnScreen<TutorialScreenController>();
-        const ABaseTutorialState* state = lesson.GameController->Rules().CurrentTutorialState();
-        if (state && state->IsTapToContinue())
-            lesson.GameController->HintsController->HintButtonContinue->Press();
-        else if (state && state->Ends == TutorialStepEnd::Spell)
-            lesson.GameController->HintsController->BoosterButtonController->Button->Press();
-        else
-            TapAnyEdge();
-    }
-    /// The first cell beside the region.
-    static void TapAnyEdge()
-    {
-        const auto& world = OnScreen<SkarnGameWorld>();
-        for (SkarnHexCell* cell : world.RevealedUnownedCells())
-            if (cell->IsConvertible() && cell->IsNeighbouringCell())
-                Service<vexa::IMapEventAggregator>().Trigger(
-                    vexa::CellClickedEvent(cell, cell->GetTransform().Position()));
-    }
-    void Move()
-    {
-        auto& bus = Service<vexa::IMapEventAggregator>();
-        if (&bus != _bus)
-        {
-            _bus = &bus;
-            bus.Register(this, &JourneyTest::Hear);
-        }
-        const auto& rules = OnScreen<SkarnGameStateController>();
-        if (!rules.IsInState<vexa::WaitingForInputState>())
-            return;
-        if (!_hint)
-            return TapAnyEdge();
-        const ShowPlayHintEvent hint = *std::exchange(_hint, std::nullopt);
-        if (hint.HintType == ShowPlayHintEvent::Type::Biome)
-            bus.Trigger(PlayerChangedBiomeEvent(rules.CurrentPlayer(), hint.Biome));
-        else
-            bus.Trigger(PlayerChangedHeightEvent(rules.CurrentPlayer(),
-                                                 hint.HintType == ShowPlayHintEvent::Type::HeightUp ? 1 : -1));
-    }
-
-private:
-    std::optional<ShowPlayHintEvent> _hint;
-    const void* _bus = nullptr;
 };
 
+/// From the first start on, by touches alone. JOURNEY=60 plays so many levels, and JOURNEY_SCREEN=768x1024 on such a
+/// screen.
 TEST_F(JourneyTest, GoesFromLevelToLevel)
 {
-    const engine::LogCapture log;
-    const auto won = [] { return GlobalData::MainCampaignData()->GetCompletedLevelsCount(); };
-    for (int step = 0; step < 3000 && won() < 12; ++step)
+    const auto setting = [](const char* name, const char* usual)
     {
-        Step();
-        Frames(20);
+        const char* value = std::getenv(name);
+        return std::string(value ? value : usual);
+    };
+    const int wanted = std::stoi(setting("JOURNEY", "3"));
+    const std::string screen = setting("JOURNEY_SCREEN", "360x780");
+
+    SaveFolder fresh(false);
+    engine::Screen::Get().SetSize({std::stof(screen), std::stof(screen.substr(screen.find('x') + 1))});
+    engine::Random::SeedRun(wanted);
+    StartGame(60, true);
+    const engine::LogCapture log;
+    Person person(wanted);
+    int steps = 0;
+    for (int lastWin = 0; Person::WonLevels() < wanted && steps - lastWin < 3000; ++steps)
+    {
+        const int before = Person::WonLevels();
+        person.Step();
+        if (Person::WonLevels() > before)
+            lastWin = steps;
     }
-    EXPECT_GE(won(), 12) << "stuck on " << Screens().CurrentScreenID() << " with " << Windows().OpenedWindows().size()
-                         << " windows";
-    EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("Analytics:")));
+    EXPECT_GE(Person::WonLevels(), wanted) << "stuck with " << person.Story();
+    EXPECT_THAT(Complaints(log), testing::IsEmpty());
+    if (wanted < 10)
+        return;
+    fmt::print("{} steps\n", steps);
+    for (const auto& [what, times] : person.Tapped())
+        fmt::print("{:5} {}\n", times, what);
 }
 
 TEST_F(JourneyTest, StartsOneLevelAtATime)

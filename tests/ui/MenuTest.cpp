@@ -79,7 +79,9 @@ TEST_F(MenuTest, OutlivesAWayThatLeadsNowhere)
     Menu.CampaignScreenName = "Nowhere";
     Press(Menu.PlayButton);
     EXPECT_FALSE(Menu.MenuGroup->Interactable());
+    engine::Input::Get().KeyDown(engine::Key::Back);
     Frames(120);
+    EXPECT_TRUE(Windows().OpenedWindows().empty());
     EXPECT_TRUE(Menu.MenuGroup->Interactable());
     EXPECT_TRUE(Menu.HasFocus());
 }

@@ -9,6 +9,8 @@
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
+#include "ui/windows/ShopWindowController.h"
+#include "ui/windows/SparePiecesOffer.h"
 
 #include <gmock/gmock.h>
 
@@ -109,6 +111,26 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_EQ(window.TargetFragmentsForProgressText->Text(), "-");
     EXPECT_EQ(window.HeroFragmentProgressBar->Progress(), 1);
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
+}
+
+TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
+{
+    auto& wallet = *Service<vexa::ICurrencyManager>().GlobalWallet();
+    const auto has = [&](const char* currency) { return wallet.GetIntCurrencyPocket(currency)->Value(); };
+    const auto card = [] { return OnScreen<SparePiecesOffer>().Card; };
+    wallet.AddCurrency<std::int32_t>("pieces_fox", 130, vexa::DirtyFlag::Manual);
+    Open<ShopWindowController>("Shop").CloseWindow();
+    EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
+    Frames(40);
+
+    Service<SkarnHeroManager>().HeroesData().SetHeroData({"fox", true, SkarnHeroManager::HeroMaxLevelDefault});
+    Open<ShopWindowController>("Shop");
+    EXPECT_TRUE(card()->GetSceneObject().ActiveSelf());
+    const int potions = has("mana_potion");
+    Press(card()->Button);
+    EXPECT_EQ(has("pieces_fox"), 10);
+    EXPECT_EQ(has("mana_potion"), potions + 6);
+    EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
 }
 
 /// The second time the game is killed right behind the video.

@@ -1,4 +1,3 @@
-#include "../Allocations.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/describe/TypeRegistry.h"
@@ -7,6 +6,7 @@
 #include "engine/motion/MotionTypes.h"
 #include "engine/object/ObjectTypes.h"
 #include "engine/object/SceneObject.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
-#include "../Allocations.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/motion/TransformTweens.h"
 #include "engine/object/SceneObject.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
-#include "../Allocations.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
 #include "engine/base/Signal.h"
 #include "engine/object/Scene.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

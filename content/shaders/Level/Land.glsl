@@ -7,17 +7,19 @@
 #pragma property _RSpread 1
 #pragma property _TileWidth 0.125
 #pragma property _Levels 3.72
+#pragma property _GrowthDepth 1.4
 #pragma property _CrestColor 1 0.9 0.53 1
 #pragma property _CrestLip 1 0.604 0.18 1
+#pragma property _CrestEmber 1 0.6 0.22 1
 #pragma include Ground
 #pragma include Light
 
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
 uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels, _LowerIsDarker;
-uniform float _CTargetY, _Advanced, _RRadius, _RSpread;
+uniform float _CTargetY, _Advanced, _RRadius, _RSpread, _GrowthDepth;
 uniform vec4 _Foot; // Where a thing stands, for models whose parts reach beyond their cell.
-uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip;
+uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip, _CrestEmber;
 
 #pragma vertex
 #if defined(_WALL)
@@ -110,7 +112,9 @@ void main()
 #ifdef _OWNED
         world.y -= 1.4 * _CellRadius;
 #else
-        world.y -= 1.4 * _CellRadius * max(wave.x, smoothstep(0.0, 0.5, wave.w));
+        // One side first: a leaf that lies flat on the water would be there all at once.
+        float tilt = 0.03 + 0.03 * sin(world.x / _CellRadius * 8.0);
+        world.y -= (_GrowthDepth + tilt) * _CellRadius * max(wave.x, smoothstep(0.0, 0.5, wave.w));
 #endif
     }
 #endif
@@ -174,7 +178,9 @@ void main()
     if (a < 0.92)
     {
         vec3 hot = mix(_CrestColor.rgb, _CrestLip.rgb, smoothstep(0.78, 0.835, a));
-        paint = mix(paint, hot, smoothstep(0.05, 0.75, crest) * 0.9);
+        // Land heats up through embers: half way between violet and cream lies the colour of dust.
+        float heat = smoothstep(0.05, 0.75, crest) * 0.95;
+        paint = mix(mix(paint, _CrestEmber.rgb, heat), mix(_CrestEmber.rgb, hot, heat), heat);
         glow += 0.16 * smoothstep(0.1, 1.0, crest);
     }
 #endif

@@ -2,7 +2,7 @@
 #pragma queue Background 500
 #pragma keywords _REVEAL _HIDE
 #pragma blend One OneMinusSourceAlpha
-#pragma cull None
+#pragma cull Back
 #pragma depth Test
 #pragma property _Spread 1
 uniform vec4 _Params; // Middle of the wave: x and z in the world.

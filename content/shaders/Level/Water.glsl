@@ -35,11 +35,14 @@ void main()
     float shore = 1.2;
     for (int k = -1; k < 6; ++k)
     {
-        // Where the map ends is a shore too.
         ivec2 near = k < 0 ? cell : Neighbour(cell, k);
-        float kind = GroundTexel(near).a;
-        if (kind == 0.0 || kind > 0.5)
-            shore = min(shore, ToCell(at.xz - MiddleOf(near), 0.95));
+        vec4 texel = GroundTexel(near);
+        float away = ToCell(at.xz - MiddleOf(near), 0.95);
+        // Where the map ends is a shore too; it draws back while more water comes up behind it.
+        if (texel.a == 0.0 || texel.a > 0.5)
+            shore = min(shore, away);
+        else if (away > 0.0)
+            shore = min(shore, away + 1.2 * (1.0 - StillToRise(near, texel)));
     }
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
 #ifdef _REVEAL

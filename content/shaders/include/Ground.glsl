@@ -8,7 +8,7 @@ uniform float _GroundTop;      // how high the highest cell stands
 uniform float _CellRadius;
 uniform float _CenterX, _CenterY, _CRadius, _CSpread; // The wave, in world units.
 uniform float _WaveHeight;
-uniform vec4 _RisingWave;      // How far land has come up that is only seen, and that is won; how wide that wave is.
+uniform vec4 _RisingWave;      // How far land has come up that is only seen, and that is won; how wide; and for water.
 uniform vec4 _Region;          // Height of the player's land, and how far it moves.
 
 const float Inner = 0.8660254;
@@ -77,6 +77,16 @@ int MotionOf(vec4 texel)
     return int(texel.b * 255.0 + 0.5);
 }
 
+// The same for a cell that comes up with the wave that runs now; 0 for all others.
+float StillToRise(ivec2 cell, vec4 texel)
+{
+    int motion = MotionOf(texel);
+    if ((motion & 6) == 0)
+        return 0.0;
+    float radius = (motion & 4) != 0 ? _RisingWave.y : texel.a > 0.5 ? _RisingWave.x : _RisingWave.w;
+    return WayLeft(MiddleOf(cell), radius, _RisingWave.z);
+}
+
 // Where it is now.
 float HeightAt(ivec2 cell)
 {
@@ -96,7 +106,7 @@ float HeightAt(ivec2 cell)
     if ((motion & 16) != 0)
         now += (_Region.x / _CellRadius - height) * done;
     if ((motion & 6) != 0)
-        now -= Sunk(WayLeft(middle, (motion & 4) != 0 ? _RisingWave.y : _RisingWave.x, _RisingWave.z), height);
+        now -= Sunk(StillToRise(cell, texel), height);
     return now;
 }
 

@@ -161,9 +161,9 @@ void SetUpDevice(const LaunchOptions& options, const ProgramSetup& setup, std::o
     Device::Get().SetProductName(setup.Title);
     Device::Get().SetApplicationId(setup.ApplicationId);
     Device::Get().SetProductVersion(setup.Version);
-    // A run that is to repeat begins without a saved game, unless it is told where one is.
     if (auto* adverts = dynamic_cast<LocalAdverts*>(DeviceServices::Get().Adverts.get()))
         adverts->Behaviour = options.Adverts;
+    // A run that is to repeat begins without a saved game, unless it is told where one is.
     if (!options.SaveDirectory.empty())
         Device::Get().SetDataFolder(std::filesystem::absolute(options.SaveDirectory));
     else if (options.Offscreen)

@@ -26,12 +26,25 @@ std::string ToText(const std::string& id)
     return id + '\n' + id + '\n';
 }
 
+bool IsId(std::string_view text)
+{
+    return text.size() == IdLength && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
 /// Empty when there is none. A file that ends behind the first id, as earlier versions wrote it, is good.
 std::string IdIn(const std::optional<std::string>& text)
 {
     const std::string id = text.value_or("").substr(0, IdLength);
-    const bool isId = id.size() == IdLength && id.find_first_not_of("0123456789abcdef") == id.npos;
-    return isId && ToText(id).starts_with(*text) ? id : "";
+    return IsId(id) && ToText(id).starts_with(*text) ? id : "";
+}
+
+/// The first one in a damaged file that looks whole; empty when none does.
+std::string IdLeftIn(const std::string& text)
+{
+    for (const std::size_t start : {std::size_t{0}, IdLength + 1})
+        if (const std::string id = text.substr(std::min(start, text.size()), IdLength); IsId(id))
+            return id;
+    return "";
 }
 
 } // namespace
@@ -74,6 +87,7 @@ void Device::FindId()
 {
     _idIsReadable = true;
     bool isDamaged = false;
+    std::string left;
     for (const char* name : {IdFile, IdCopy})
     {
         std::optional<std::string> text;
@@ -85,7 +99,16 @@ void Device::FindId()
             return;
         }
         isDamaged |= text.has_value();
+        if (left.empty())
+            left = IdLeftIn(text.value_or(""));
     }
+    _id = left;
+    if (_id.empty())
+        MakeId(isDamaged);
+}
+
+void Device::MakeId(bool isDamaged)
+{
     if (isDamaged)
         LogError("The id of this device is lost, and with it what is locked");
     std::random_device random;
@@ -95,10 +118,12 @@ void Device::FindId()
         return;
     try
     {
-        // Kept at once: another start at the same moment gets the same one.
+        // What is left of it stays beside the saves that it locked.
         std::error_code ignored;
-        if (isDamaged)
-            std::filesystem::remove(DataFolder() / IdFile, ignored);
+        for (const std::string name : {IdFile, IdCopy})
+            if (isDamaged)
+                std::filesystem::rename(DataFolder() / name, DataFolder() / (name + ".bkp"), ignored);
+        // Kept at once: another start at the same moment gets the same one.
         if (!MakeFileSafely(DataFolder() / IdFile, ToText(_id)))
             if (std::string first = IdIn(ReadFile(DataFolder() / IdFile)); !first.empty())
                 _id = std::move(first);

@@ -36,6 +36,8 @@ public:
 
 private:
     void FindId();
+    /// `isDamaged`: there was one, which nobody can read any more.
+    void MakeId(bool isDamaged);
 
     std::string _productName;
     std::string _applicationId;

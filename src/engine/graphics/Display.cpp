@@ -7,6 +7,7 @@
 #include "engine/graphics/Graphics.h"
 
 #include <algorithm>
+#include <malloc.h>
 #include <SDL2/SDL.h>
 
 namespace engine
@@ -76,6 +77,8 @@ Display& Display::Get()
 bool Display::Open(const DisplayOptions& options)
 {
     Close();
+    // Several threads read pictures. What one of them lets go, the next one shall use.
+    mallopt(M_ARENA_MAX, 1);
     std::string problem;
     std::unique_ptr<AGlesContext> context;
     if (options.Offscreen)

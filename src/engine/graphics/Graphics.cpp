@@ -9,6 +9,7 @@
 #include "engine/graphics/DefaultMaterials.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/GraphicsDevice.h"
+#include "engine/graphics/Sprites.h"
 #include "engine/object/SceneObject.h"
 
 #include <algorithm>
@@ -74,6 +75,7 @@ DrawList Graphics::Collect(const DrawView& view) const
     const std::vector<IDrawn*>& source = view.Camera ? _drawn : _overlay;
     for (std::size_t i = 0; i < source.size(); ++i)
         source[i]->Draw(view, list);
+    Sprites::Get().Finish();
     list.Sort();
     list.Join();
     return list;

@@ -19,6 +19,8 @@ constexpr int PageSize = 1024;
 constexpr int LargestShared = 512;
 /// A sprite's outermost pixels are repeated this far around it: smaller copies of the page must not mix neighbours.
 constexpr int Rim = 4;
+/// The pixels of a screen that shows the pictures as they are.
+constexpr int ScreenWidth = 1080;
 
 /// What the list says of a sprite.
 struct Entry
@@ -55,14 +57,26 @@ Borders ToBorders(const std::array<float, 4>& values)
     return {values[0], values[1], values[2], values[3]};
 }
 
-Bitmap WithRim(const Bitmap& picture)
+/// Empty when the file is none.
+Bitmap ReadWithRim(const std::filesystem::path& file)
 {
+    const Bitmap picture = Bitmap::Load(file);
+    if (picture.Empty())
+        return {};
     Bitmap wide(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
     for (int y = 0; y < wide.Height; ++y)
         for (int x = 0; x < wide.Width; ++x)
             wide.At(x, y) =
                 picture.At(std::clamp(x - Rim, 0, picture.Width - 1), std::clamp(y - Rim, 0, picture.Height - 1));
     return wide;
+}
+
+/// Reads a large picture beside the game. Whoever needs its pixels first waits.
+void ReadAhead(Texture& texture, const std::filesystem::path& file)
+{
+    const auto read = [file] { return Bitmap::Load(file); };
+    const auto first = std::make_shared<std::future<Bitmap>>(std::async(std::launch::async, read));
+    texture.SetSource([first, read] { return first->valid() ? first->get() : read(); });
 }
 
 } // namespace
@@ -114,17 +128,18 @@ void Sprites::Read(const Sprite& sprite)
     if (sprite._tiles || size.x > LargestShared || size.y > LargestShared)
     {
         _single.push_back(std::make_unique<Texture>(file));
+        ReadAhead(*_single.back(), file);
         _single.back()->SetWrap(sprite._tiles ? TextureWrap::Repeat : TextureWrap::Clamp);
         _single.back()->SetMipmaps(true);
+        _single.back()->SetMadeFor(ScreenWidth);
         sprite._texture = _single.back().get();
         return;
     }
-    const Bitmap picture = Bitmap::Load(file);
-    if (picture.Empty())
-        return;
-    const glm::ivec2 at = Reserve(picture.Width + 2 * Rim, picture.Height + 2 * Rim);
+    const glm::ivec2 at = Reserve(size.x + 2 * Rim, size.y + 2 * Rim);
     Texture& page = *_pages.back().Picture;
-    page.Write(at.x, at.y, WithRim(picture));
+    _pages.back().Pictures.push_back({file, at});
+    // A new screen has dozens of them: they are read side by side.
+    _coming.push_back({std::async(std::launch::async, ReadWithRim, file), &page, at});
     sprite._part.x = static_cast<float>(at.x + Rim);
     sprite._part.y = static_cast<float>(at.y + Rim);
     sprite._texture = &page;
@@ -153,12 +168,35 @@ glm::ivec2 Sprites::Reserve(int width, int height)
             return at;
         }
     }
+    AddPage();
+    _pages.back().Shelves.push_back({width, 0, height});
+    _pages.back().Top = height;
+    return {0, 0};
+}
+
+void Sprites::Finish()
+{
+    for (Coming& coming : std::exchange(_coming, {}))
+        coming.Page->Write(coming.At.x, coming.At.y, coming.Picture.get());
+}
+
+void Sprites::AddPage()
+{
+    // Nothing comes to the last one any more.
+    Finish();
+    if (!_pages.empty())
+        _pages.back().Picture->SetSource(
+            [pictures = _pages.back().Pictures]
+            {
+                Texture page(PageSize, PageSize);
+                for (const Placed& placed : pictures)
+                    page.Write(placed.At.x, placed.At.y, ReadWithRim(placed.File));
+                return page.Pixels();
+            });
     Page& page = _pages.emplace_back();
     page.Picture = std::make_unique<Texture>(PageSize, PageSize);
     page.Picture->SetMipmaps(true);
-    page.Shelves.push_back({width, 0, height});
-    page.Top = height;
-    return {0, 0};
+    page.Picture->SetMadeFor(ScreenWidth);
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 
+#include <future>
 #include <map>
 #include <memory>
 #include <string>
@@ -23,26 +24,43 @@ public:
     std::vector<std::string> Names() const;
 
     void Read(const Sprite& sprite);
+    /// Puts the pictures that are being read into their pages. Before anything is drawn with them.
+    void Finish();
 
 private:
+    /// A picture that is being read beside the game.
+    struct Coming
+    {
+        std::future<Bitmap> Picture;
+        Texture* Page;
+        glm::ivec2 At;
+    };
     struct Shelf
     {
         int X = 0;
         int Y = 0;
         int Height = 0;
     };
+    struct Placed
+    {
+        std::filesystem::path File;
+        glm::ivec2 At;
+    };
     struct Page
     {
         std::unique_ptr<Texture> Picture;
+        std::vector<Placed> Pictures;
         std::vector<Shelf> Shelves;
         int Top = 0;
     };
 
     /// The lower left corner of the room that was found, on the newest page.
     glm::ivec2 Reserve(int width, int height);
+    void AddPage();
 
     std::map<std::string, std::unique_ptr<Sprite>, std::less<>> _sprites;
     std::vector<Page> _pages;
+    std::vector<Coming> _coming;
     std::vector<std::unique_ptr<Texture>> _single;
 };
 

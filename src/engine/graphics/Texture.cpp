@@ -18,7 +18,7 @@ void Texture::Change(int x, int y, int width, int height)
 
 void Texture::SetPixels(Bitmap pixels)
 {
-    _picture.clear();
+    _read = nullptr;
     _pixels = std::move(pixels);
     _size = {_pixels.Width, _pixels.Height};
     Change(0, 0, _size.x, _size.y);
@@ -26,7 +26,7 @@ void Texture::SetPixels(Bitmap pixels)
 
 void Texture::SetPicture(const std::filesystem::path& picture)
 {
-    _picture = picture;
+    _read = [picture] { return Bitmap::Load(picture); };
     _pixels = {};
     _size = Bitmap::SizeOf(picture);
     Change(0, 0, _size.x, _size.y);
@@ -34,9 +34,9 @@ void Texture::SetPicture(const std::filesystem::path& picture)
 
 const Bitmap& Texture::Pixels() const
 {
-    if (_pixels.Empty() && !_picture.empty())
+    if (_pixels.Empty() && _read)
     {
-        _pixels = Bitmap::Load(_picture);
+        _pixels = _read();
         // A file that was damaged or replaced since: the size that others have worked with stays.
         if (_pixels.Width != _size.x || _pixels.Height != _size.y)
             _pixels = Bitmap(_size.x, _size.y);
@@ -47,13 +47,20 @@ const Bitmap& Texture::Pixels() const
 Bitmap& Texture::OwnPixels()
 {
     Pixels();
-    _picture.clear();
+    _read = nullptr;
     return _pixels;
+}
+
+void Texture::SetSource(std::function<Bitmap()> read)
+{
+    _read = std::move(read);
+    if (_changes.width <= 0)
+        LetPixelsGo();
 }
 
 void Texture::LetPixelsGo() const
 {
-    if (!_picture.empty())
+    if (_read)
         _pixels = {};
 }
 

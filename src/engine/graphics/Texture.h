@@ -5,6 +5,7 @@
 #include "engine/graphics/Bitmap.h"
 #include "engine/graphics/DeviceSlot.h"
 
+#include <functional>
 #include <memory>
 #include <utility>
 
@@ -48,6 +49,8 @@ public:
     void Write(int x, int y, const Bitmap& part);
     /// New size, all pixels transparent.
     void Resize(int width, int height);
+    /// Its pixels are ready, and `read` makes them again: they are let go when the GPU has them.
+    void SetSource(std::function<Bitmap()> read);
 
     TextureFilter Filter() const { return _filter; }
     void SetFilter(TextureFilter filter);
@@ -56,6 +59,10 @@ public:
     /// Smaller copies for drawing it small without flicker. Not for atlases whose parts lie side by side.
     bool Mipmaps() const { return _mipmaps; }
     void SetMipmaps(bool mipmaps);
+    /// How many pixels wide the screen is that it was made for. On narrower ones nobody sees its largest copies, and the
+    /// GPU does not get them. 0: it is always needed whole.
+    int MadeFor() const { return _madeFor; }
+    void SetMadeFor(int screenWidth) { _madeFor = screenWidth; }
     /// False for data that is no colour: its pixels reach the shader as they are, not multiplied by their alpha.
     bool IsColor() const { return _isColor; }
     void SetIsColor(bool isColor);
@@ -84,11 +91,12 @@ private:
 
     glm::ivec2 _size{0};
     mutable Bitmap _pixels;
-    /// Where they can be read again; empty when they are nowhere else.
-    std::filesystem::path _picture;
+    /// Makes them again; none when they are nowhere else.
+    std::function<Bitmap()> _read;
     std::string _file;
     TextureFilter _filter = TextureFilter::Linear;
     TextureWrap _wrap = TextureWrap::Clamp;
+    int _madeFor = 0;
     bool _mipmaps = false;
     bool _isColor = true;
     std::uint32_t _settingsVersion = 1;

@@ -40,7 +40,7 @@ void Image::Fill(GraphicMesh& mesh)
     {
         // A sprite whose picture is missing shows nothing.
         if (!Shown())
-            FillPart(mesh, {area}, amount, tint);
+            FillPart(mesh, {area, {0, 0, 1, 1}}, amount, tint);
         return;
     }
 

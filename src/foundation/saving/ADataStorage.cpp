@@ -99,8 +99,20 @@ void ADataStorage::WriteFile(const std::string& text)
     std::optional<std::string> earlier;
     if (_isTrusted)
         IgnoreFailure([&] { earlier = engine::ReadFile(_path); });
-    engine::WriteFileSafely(_path, _crypt ? _crypt->Encrypt(text) : text);
-    // Only now: on a disk that is nearly full the copy would take the room of what the player has just done.
+    const std::string content = _crypt ? _crypt->Encrypt(text) : text;
+    try
+    {
+        engine::WriteFileSafely(_path, content);
+    }
+    catch (const std::system_error& error)
+    {
+        // On a full disk the earlier file must not take the room of what the player has just done.
+        std::error_code ignored;
+        if (error.code() != std::errc::no_space_on_device || !Read(_path).Text ||
+            !std::filesystem::remove(WithExtension("old"), ignored))
+            throw;
+        engine::WriteFileSafely(_path, content);
+    }
     if (earlier)
         IgnoreFailure([&] { engine::WriteFileSafely(WithExtension("old"), *earlier); });
     _isTrusted = false;

@@ -1,5 +1,6 @@
 #include "graphics/cells/SkarnCellGraphics.h"
 
+#include "engine/content/Instantiate.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "graphics/cells/CellRevealAction.h"
@@ -24,6 +25,12 @@ const engine::Mesh* MeshOf(const engine::SceneObject* piece)
 {
     const auto* filter = piece ? piece->GetComponent<engine::MeshFilter>() : nullptr;
     return filter ? filter->SharedMesh.Get() : nullptr;
+}
+
+void SetMaterial(const engine::SceneObject& piece, const engine::Ref<engine::Material>& material)
+{
+    if (auto* renderer = piece.GetComponentInChildren<engine::MeshRenderer>())
+        renderer->SetSharedMaterial(material);
 }
 
 } // namespace
@@ -360,6 +367,95 @@ void SkarnCellGraphics::CompleteCellRevealAction()
 {
     if (const auto action = std::exchange(_cellRevealAction, nullptr))
         action->Complete(true);
+}
+
+engine::SceneObject* SkarnCellGraphics::Instantiate(const engine::SceneObject* piece, vexa::Direction direction,
+                                                    const engine::Ref<engine::Material>& material)
+{
+    if (!MeshOf(piece))
+        return nullptr;
+    engine::SceneObject& object = engine::Instantiate(*piece, &GetSceneObject());
+    const engine::Transform& own = piece->GetTransform();
+    object.GetTransform().SetLocalPosition(own.LocalPosition());
+    object.GetTransform().SetLocalRotation(vexa::ToQuaternion(direction, own.LocalRotation()));
+    if (const SkarnBiomePreset* biome = _targetCell->Biome(); biome && biome->UVModificationEnabled)
+        biome->GetMeshUVModification()->Apply(*object.GetComponent<engine::MeshFilter>());
+    SetMaterial(object, material);
+    return &object;
+}
+
+void SkarnCellGraphics::InstantiateTop()
+{
+    const vexa::TerrainPersistentData& terrain = _targetCell->Data->Terrain;
+    const int index = terrain.MainTile.ObjectIndex;
+    if (Top || index < 0 || !terrain.TerrainTilePreset)
+        return;
+    Top = Instantiate(terrain.TerrainTilePreset->Tiles.at(static_cast<std::size_t>(index)).Get(),
+                      terrain.MainTile.Direction,
+                      Water() ? Water()->MergedMaterial : _worldGraphics->DesignerMaterials.CellMaterial);
+}
+
+void SkarnCellGraphics::InstantiateSides()
+{
+    UpdateSideVisibility();
+    for (std::size_t i = 0; i < Sides.size(); ++i)
+        if (_sideVisibility[i])
+            InstantiateSide(static_cast<vexa::Direction>(i));
+}
+
+void SkarnCellGraphics::InstantiateSide(vexa::Direction direction)
+{
+    const vexa::TerrainTilePreset* terrain = _targetCell->Data->Terrain.TerrainTilePreset.Get();
+    if (!terrain)
+        return;
+    const auto place = static_cast<std::size_t>(direction);
+    const auto& material = _worldGraphics->DesignerMaterials.CellFogMaterial;
+    if (!Sides[place])
+        Sides[place] = Instantiate(terrain->Side.Get(), direction, Water() ? Water()->MergedFogMaterial : material);
+    if (!Columns[place])
+        Columns[place] =
+            Instantiate(terrain->CustomColumn ? terrain->CustomColumn.Get() : _worldGraphics->ColumnSide.Get(),
+                        direction, material);
+}
+
+void SkarnCellGraphics::DestroyTop()
+{
+    if (Top)
+        engine::Destroy(Top.Get());
+    Top = nullptr;
+}
+
+void SkarnCellGraphics::DestroySides()
+{
+    for (int i = 0; i < vexa::DirectionCount; ++i)
+        DestroySide(static_cast<vexa::Direction>(i));
+}
+
+void SkarnCellGraphics::DestroySide(vexa::Direction direction)
+{
+    for (auto* pieces : {&Sides, &Columns})
+    {
+        auto& piece = (*pieces)[static_cast<std::size_t>(direction)];
+        if (piece)
+            engine::Destroy(piece.Get());
+        piece = nullptr;
+    }
+}
+
+void SkarnCellGraphics::SetTopMaterial(const engine::Ref<engine::Material>& material)
+{
+    if (Top)
+        SetMaterial(*Top, material);
+    for (const auto& side : Sides)
+        if (side)
+            SetMaterial(*side, material);
+}
+
+void SkarnCellGraphics::SetColumnMaterial(const engine::Ref<engine::Material>& material)
+{
+    for (const auto& column : Columns)
+        if (column)
+            SetMaterial(*column, material);
 }
 
 void SkarnCellGraphics::InstantiateShadow()

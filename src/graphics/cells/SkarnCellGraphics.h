@@ -66,6 +66,22 @@ public:
     void AnimateCellReveal(vexa::IMapSequencer& sequencer, float duration, float delay);
     void CompleteCellRevealAction();
 
+    // Such a cell can have its pieces as objects below it, which move with it; merged ones stay where they are.
+
+    engine::Ref<engine::SceneObject> Top;
+    std::array<engine::Ref<engine::SceneObject>, vexa::DirectionCount> Sides;
+    std::array<engine::Ref<engine::SceneObject>, vexa::DirectionCount> Columns;
+    void InstantiateTop();
+    /// Those that are seen.
+    void InstantiateSides();
+    void InstantiateSide(vexa::Direction direction);
+    void DestroyTop();
+    void DestroySides();
+    void DestroySide(vexa::Direction direction);
+    /// Of the top and the walls below it; the lower walls have their own.
+    void SetTopMaterial(const engine::Ref<engine::Material>& material);
+    void SetColumnMaterial(const engine::Ref<engine::Material>& material);
+
     // Only for a cell with a shadow object of its own.
 
     engine::Ref<engine::SceneObject> CellShadow;
@@ -98,6 +114,9 @@ private:
 
     /// What gives pieces the colours of their biome in this state.
     std::shared_ptr<const vexa::IMeshModification> Modification() const;
+    engine::SceneObject* Instantiate(const engine::SceneObject* piece, vexa::Direction direction,
+                                     const engine::Ref<engine::Material>& material);
+
     /// Where a piece made for N goes when it looks that way.
     glm::mat4 PlaceOf(const engine::SceneObject* piece, vexa::Direction direction) const;
     const vexa::TerrainTilePreset* Water() const;

@@ -128,7 +128,8 @@ void LevelGround::SetWave(const GroundWave& wave) const
     globals.SetFloat("_CRadius", wave.Radius);
     globals.SetFloat("_CSpread", wave.Spread);
     globals.SetFloat("_WaveHeight", wave.Height);
-    globals.SetVector("_RisingWave", {wave.RevealRadius, wave.RevealWonRadius, wave.RevealSpread, 0});
+    globals.SetVector("_RisingWave",
+                      {wave.RevealRadius, wave.RevealWonRadius, wave.RevealSpread, wave.RevealWaterRadius});
     globals.SetVector("_Region", {wave.RegionHeight, wave.RegionRise, 0, 0});
     globals.SetFloat("_GroundTop", std::max(_top, (wave.RegionHeight + wave.RegionRise) / _cellRadius));
 }

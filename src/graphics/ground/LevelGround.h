@@ -37,6 +37,7 @@ struct GroundWave
     float Height = 0;
     float RevealRadius = -1000;
     float RevealWonRadius = -1000;
+    float RevealWaterRadius = -1000;
     float RevealSpread = 1;
     /// How far the player's land moves, and the height at which it is now.
     float RegionRise = 0;

@@ -21,4 +21,9 @@ private:
     glm::quat _currentGyroRotation{1, 0, 0, 0};
 };
 
+/// Another one, for what is seen from the other side. It turns the same way.
+class RelativeParallaxInvertedCamera : public RelativeParallaxCamera
+{
+};
+
 } // namespace skarn

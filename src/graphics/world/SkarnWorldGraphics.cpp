@@ -143,6 +143,8 @@ void SkarnWorldGraphics::MakeMaterials()
         _materials.Make(copy.Which, DesignerMaterials.*copy.Original);
     _materials.SetKeyword(ObjectRevealNoJump | ObjectRevealConvertNoJump | ObjectRevealConvertAdvancedNoJump,
                           "_EASE_OUT_QUAD", true);
+    // Leaves come up from right under the water, which nobody can look through.
+    _materials.SetFloat(WaterGrowthReveal, "_GrowthDepth", 0.02f);
 
     for (const MergedStates state : {MergedStates::Revealed, MergedStates::Owned, MergedStates::Revealing,
                                      MergedStates::RevealConverting, MergedStates::Converting})
@@ -557,6 +559,7 @@ void SkarnWorldGraphics::ApplyRadii(const WaveRadii& radii, float waterReveal)
     _shownRadius = radii.Wave;
     _wave.RevealRadius = radii.Reveal;
     _wave.RevealWonRadius = radii.RevealConvert;
+    _wave.RevealWaterRadius = waterReveal;
 }
 
 void SkarnWorldGraphics::SetWaveColor(const engine::Color& color)

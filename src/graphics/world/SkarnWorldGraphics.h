@@ -19,7 +19,7 @@ class SkarnCellGraphics;
 
 /// Draws a level. Tops, walls and shadows of all cells lie merged in a few meshes, one merger for each state that a
 /// cell can be in; a cell that changes its state changes the merger. Waves are values of the materials.
-class SkarnWorldGraphics : public ASkarnWorldGraphics
+class SkarnWorldGraphics : public ASkarnWorldGraphics, public vexa::IMapObjectsPool
 {
 public:
     SkarnWorldGraphics();
@@ -168,6 +168,14 @@ public:
     engine::SceneObject* GetSelectorObject(const char* pool, const glm::vec3& position,
                                            const engine::Color* color = nullptr);
     void RecycleSceneObject(const char* pool, engine::SceneObject& object);
+    engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) override
+    {
+        return GetSelectorObject(UnitSelectorPool, position);
+    }
+    void RecycleUnitSelectorObject(engine::SceneObject& marker) override
+    {
+        RecycleSceneObject(UnitSelectorPool, marker);
+    }
 
     // --- Single shadows, one object each ---
 

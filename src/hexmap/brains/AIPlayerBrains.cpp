@@ -9,78 +9,96 @@
 
 namespace vexa
 {
-
-void AITurnState::OnStateEnter()
+namespace
 {
-    IGameWorld& world = *GameStateController.World();
-    for (ABaseCell* cell : world.Cells())
-        cell->UnMark();
-    for (ABaseUnit* unit : world.Units())
-        if (unit->UnitState())
-            unit->SetNewState<UnitStateNormal>(unit->UnitState()->Relation());
+
+template <class T>
+std::vector<engine::Ref<T>> Hold(const std::vector<T*>& all)
+{
+    return {all.begin(), all.end()};
 }
 
-// --- The computer ---
+} // namespace
 
-NaiveAIBrain::~NaiveAIBrain()
+// --- A turn ---
+
+AComputerAIBrain::~AComputerAIBrain()
 {
     if (_turn)
         _turn->Stop();
 }
 
-void NaiveAIBrain::Play(AGameStateController& controller, int playerNumber,
-                        std::shared_ptr<engine::Random> customRandom)
+void AComputerAIBrain::Play(AGameStateController& controller, int playerNumber,
+                            std::shared_ptr<engine::Random> customRandom)
 {
     PlayerBrain::Play(controller, playerNumber, std::move(customRandom));
     StartPlaying();
 }
 
-void NaiveAIBrain::Stop()
+void AComputerAIBrain::Stop()
 {
     if (const auto turn = std::exchange(_turn, nullptr))
         turn->Stop();
     PlayerBrain::Stop();
 }
 
-void NaiveAIBrain::StartPlaying()
+void AComputerAIBrain::StartPlaying()
 {
     GameStateController()->SetNewGameState<AITurnState>();
-    _turn = GameStateController()->StartRoutine(PlayTurn());
+    _turn = GameStateController()->StartRoutine(PlayAndEndTurn());
 }
 
-engine::Routine NaiveAIBrain::PlayTurn()
+engine::Routine AComputerAIBrain::PlayAndEndTurn()
 {
     // A turn always takes a frame: two computers would else play their whole match inside one call.
     co_await engine::NextFrame();
-    const engine::Ref<AGameStateController> controller = GameStateController();
-    Player& player = dynamic_cast<Player&>(*controller->World()->GetPlayerByItsNumber(PlayerNumber()));
-    const auto random = CustomRandom();
-
-    if (ResearchTaskBrain)
-        if (Research* research = ResearchTaskBrain->PickResearch(*controller))
-            ResearchTaskBrain->PurchaseResearch(*controller, *research);
-    if (CityTaskBrain)
-        co_await CityTaskBrain->ProcessCityTasks(controller, CityTaskBrain->GetCityTasks(*controller, *random));
-
-    std::vector<engine::Ref<BaseCity>> cities;
-    for (BaseCity* city : GetOwnedEntitiesOfType<BaseCity>(player))
-        cities.emplace_back(city);
-    for (const auto& city : cities)
-        co_await BuildUnit(city);
-
-    std::vector<engine::Ref<ABaseUnit>> units;
-    for (ABaseUnit* unit : GetOwnedUnits(*controller->World(), PlayerNumber()))
-        units.emplace_back(unit);
-    if (UnitTaskBrain)
-        for (const auto& unit : units)
-            co_await UnitTaskBrain->CommandUnit(unit, controller, CityTaskBrain.Get(), UnitDecisionRadius, random);
-
+    co_await PlayTurn();
     // This routine is over; stopping the brain must not end what it still has to say.
     _turn = nullptr;
     EndTurn();
 }
 
-engine::Routine NaiveAIBrain::BuildUnit(engine::Ref<BaseCity> city)
+// --- Defence ---
+
+engine::Routine BasicDefensiveAIBrain::PlayTurn()
+{
+    const auto units = Hold(GetOwnedUnits(*GameStateController()->World(), PlayerNumber()));
+    for (const auto& unit : units)
+        co_await CommandUnit(unit);
+}
+
+engine::Routine BasicDefensiveAIBrain::CommandUnit(engine::Ref<ABaseUnit> unit)
+{
+    if (!unit)
+        co_return;
+    const auto targets = unit->GetTargets(*GameStateController()->World());
+    if (targets.empty())
+        co_return;
+    const auto which = CustomRandom()->Next(static_cast<std::int32_t>(targets.size()));
+    Bus()->Trigger(UnitAttackEvent(unit.Get(), targets[static_cast<std::size_t>(which)], PlayerNumber(), false));
+    co_await WaitForMapSequenceEnd();
+}
+
+// --- Strategy ---
+
+engine::Routine AStrategicAIBrain::PlayTurn()
+{
+    const engine::Ref<AGameStateController> controller = GameStateController();
+    const Player& player = dynamic_cast<const Player&>(*controller->World()->GetPlayerByItsNumber(PlayerNumber()));
+    if (ResearchTaskBrain)
+        if (Research* research = ResearchTaskBrain->PickResearch(*controller))
+            ResearchTaskBrain->PurchaseResearch(*controller, *research);
+    if (CityTaskBrain)
+        co_await CityTaskBrain->ProcessCityTasks(controller, CityTaskBrain->GetCityTasks(*controller, *CustomRandom()));
+    const auto cities = Hold(GetOwnedEntitiesOfType<BaseCity>(player));
+    for (const auto& city : cities)
+        co_await BuildUnit(city);
+    const auto units = Hold(GetOwnedUnits(*controller->World(), PlayerNumber()));
+    for (const auto& unit : units)
+        co_await CommandUnit(unit);
+}
+
+engine::Routine AStrategicAIBrain::BuildUnit(engine::Ref<BaseCity> city)
 {
     const Player* player = city ? CastRootOwnerToPlayer(city.Get()) : nullptr;
     if (!player || !player->ResearchTree || !city->CanSpawnUnit())
@@ -88,23 +106,43 @@ engine::Routine NaiveAIBrain::BuildUnit(engine::Ref<BaseCity> city)
     for (const Technology* technology : player->ResearchTree->BuildUnitTechnologies() | std::views::reverse)
     {
         const auto& preset = dynamic_cast<const BuildUnitTechnologyPreset&>(*technology->Preset);
-        if (!city->CanSpawnSpecificUnit(*preset.UnlockedUnitPreset) ||
-            !player->Wallet()->HasEnoughCurrency(preset.UnlockedUnitPreset->BuildCost))
+        if (!city->CanSpawnSpecificUnit(*preset.UnlockedUnitPreset) || !WouldBuild(*player, *preset.UnlockedUnitPreset))
             continue;
-        AGameStateController::MapEventAggregator()->Trigger(
-            UseTechnologyOnCellEvent(&preset, city->BaseCell(), city.Get(), PlayerNumber()));
+        Bus()->Trigger(UseTechnologyOnCellEvent(&preset, city->BaseCell(), city.Get(), PlayerNumber()));
         co_await WaitForMapSequenceEnd();
         co_return;
     }
 }
 
-void NaiveAIBrain::Describe(engine::TypeDescription<NaiveAIBrain>& type)
+bool NaiveAIBrain::WouldBuild(const Player& player, const BaseUnitPreset& unitPreset) const
+{
+    return player.Wallet()->HasEnoughCurrency(unitPreset.BuildCost);
+}
+
+engine::Routine NaiveAIBrain::CommandUnit(engine::Ref<ABaseUnit> unit)
+{
+    if (UnitTaskBrain)
+        co_await UnitTaskBrain->CommandUnit(unit, GameStateController(), CityTaskBrain.Get(), UnitDecisionRadius,
+                                            CustomRandom());
+}
+
+engine::Routine AdvancedAIBrain::CommandUnit(engine::Ref<ABaseUnit> unit)
+{
+    return _units.CommandUnit(unit, GameStateController(), nullptr, UnitDecisionRadius, CustomRandom());
+}
+
+void AStrategicAIBrain::Describe(engine::TypeDescription<AStrategicAIBrain>& type)
 {
     type.Extends<PlayerBrain>();
-    type.Field("ResearchTaskBrain", &NaiveAIBrain::ResearchTaskBrain);
-    type.Field("CityTaskBrain", &NaiveAIBrain::CityTaskBrain);
+    type.Field("ResearchTaskBrain", &AStrategicAIBrain::ResearchTaskBrain);
+    type.Field("CityTaskBrain", &AStrategicAIBrain::CityTaskBrain);
+    type.Field("UnitDecisionRadius", &AStrategicAIBrain::UnitDecisionRadius);
+}
+
+void NaiveAIBrain::Describe(engine::TypeDescription<NaiveAIBrain>& type)
+{
+    type.Extends<AStrategicAIBrain>();
     type.Field("UnitTaskBrain", &NaiveAIBrain::UnitTaskBrain);
-    type.Field("UnitDecisionRadius", &NaiveAIBrain::UnitDecisionRadius);
 }
 
 // --- A person with a computer beside ---
@@ -130,7 +168,13 @@ void HumanWithNaiveAIAutoplayBrain::SetAutoplay(bool state)
     if (_autoplay == state)
         return;
     _autoplay = state;
-    if (state && IsPlaying() && !GameStateController()->IsInState<AITurnState>())
+    if (state)
+        PlayTurnWithAI();
+}
+
+void HumanWithNaiveAIAutoplayBrain::PlayTurnWithAI()
+{
+    if (IsPlaying() && !GameStateController()->IsInState<AITurnState>())
         NaiveAIBrain::StartPlaying();
 }
 

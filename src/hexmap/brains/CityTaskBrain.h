@@ -36,12 +36,12 @@ public:
     CurrencyAmountInt MinimumCurrencyLeft;
 
     /// For all cities of the current player, the best first.
-    std::vector<AIPurchaseTask> GetCityTasks(AGameStateController& controller, engine::Random& random) const;
+    virtual std::vector<AIPurchaseTask> GetCityTasks(AGameStateController& controller, engine::Random& random) const;
     /// Asks for the first of them, as far as the money goes.
-    engine::Routine ProcessCityTasks(engine::Ref<AGameStateController> controller,
-                                     std::vector<AIPurchaseTask> aiTasks) const;
+    virtual engine::Routine ProcessCityTasks(engine::Ref<AGameStateController> controller,
+                                             std::vector<AIPurchaseTask> aiTasks) const;
     /// Does its player see an enemy so near?
-    bool CheckIfCityIsInDanger(AGameStateController& controller, const BaseCity& city, int cellDistance) const;
+    virtual bool CheckIfCityIsInDanger(AGameStateController& controller, const BaseCity& city, int cellDistance) const;
 
     static void Describe(engine::TypeDescription<BasicCityTaskBrain>& type);
 

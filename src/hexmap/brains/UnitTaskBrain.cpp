@@ -4,10 +4,10 @@
 #include "hexmap/brains/CityTaskBrain.h"
 #include "hexmap/cells/HexCell.h"
 #include "hexmap/cities/BaseCity.h"
-#include "hexmap/units/HexUnit.h"
 #include "hexmap/units/WorldUnits.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace vexa
 {
@@ -44,44 +44,56 @@ struct Destination
     bool ToAttack;
 };
 
-/// The places worth going to, best first: an enemy city, a place to strike from, unknown land, and then any.
-std::vector<Destination> Destinations(ABaseUnit& unit, IGameWorldState& world, float radius, engine::Random& random)
+/// Where the unit goes in this turn: towards an enemy city, a place to strike from, unknown land, or else anywhere.
+std::optional<Destination> ChooseDestination(ABaseUnit& unit, const IGameWorldState& world, float radius,
+                                             engine::Random& random)
 {
-    const Player& owner = *CastRootOwnerToPlayer(&unit);
-    const int player = owner.PlayerNumber();
-    std::vector<CellPath> paths;
+    const Player* owner = CastRootOwnerToPlayer(&unit);
+    const int player = owner->PlayerNumber();
+    std::vector<const CellPath*> paths;
     for (const CellPaths::Entry& entry : unit.CreateCachedPaths(radius, true))
         if (entry.Path.DestinationCell())
-            paths.push_back(entry.Path);
-
-    std::vector<Destination> destinations;
-    for (const CellPath& path : paths)
+            paths.push_back(&entry.Path);
+    std::optional<Destination> chosen;
+    const auto canGo = [&](const CellPath* path, bool toAttack)
     {
-        const BaseCity* city = path.DestinationCell()->GetCellEntityOfType<BaseCity>();
-        if (city && CastRootOwnerToPlayer(city) != &owner)
-            destinations.push_back({path, false});
+        CellPath now = unit.GetPathTowards(*path);
+        if (now.DestinationCell() && unit.IsCellMovableTo(*now.DestinationCell()))
+            chosen = {std::move(now), toAttack};
+        return chosen.has_value();
+    };
+
+    for (const CellPath* path : paths)
+    {
+        const BaseCity* city = path->DestinationCell()->GetCellEntityOfType<BaseCity>();
+        if (city && CastRootOwnerToPlayer(city) != owner && canGo(path, false))
+            return chosen;
     }
+
     const auto enemies = GetEnemyUnits(world, player, true);
-    for (const CellPath& path : paths)
+    for (const CellPath* path : paths)
         if (std::ranges::any_of(enemies, [&](const ABaseUnit* enemy)
-                                { return unit.CanAttackUnit(*enemy, *path.DestinationCell(), true); }))
-            destinations.push_back({path, true});
+                                { return unit.CanAttackUnit(*enemy, *path->DestinationCell(), true); }) &&
+            canGo(path, true))
+            return chosen;
 
     std::vector<std::pair<int, const CellPath*>> unknown;
-    for (const CellPath& path : paths)
-        if (const int around = UnexploredAround(*path.DestinationCell(), player))
-            unknown.emplace_back(around - path.MovementCost, &path);
+    for (const CellPath* path : paths)
+        if (const int around = UnexploredAround(*path->DestinationCell(), player))
+            unknown.emplace_back(around - path->MovementCost, path);
     std::ranges::stable_sort(unknown, std::greater<>(), [](const auto& each) { return each.first; });
     for (const auto& [value, path] : unknown)
-        destinations.push_back({*path, false});
+        if (canGo(path, false))
+            return chosen;
 
     while (!paths.empty())
     {
         const auto at = paths.begin() + random.Next(static_cast<std::int32_t>(paths.size()));
-        destinations.push_back({*at, false});
+        if (canGo(*at, false))
+            return chosen;
         paths.erase(at);
     }
-    return destinations;
+    return chosen;
 }
 
 } // namespace
@@ -151,24 +163,28 @@ engine::Routine BasicUnitTaskBrain::TryAttack(engine::Ref<ABaseUnit> unit, engin
 {
     while (unit && !unit->IsDestroyed() && unit->BaseData()->ActionPoints() > 0)
     {
-        const int player = CastRootOwnerToPlayer(unit.Get())->PlayerNumber();
-        auto targets = GetEnemyUnits(*controller->World(), player, false);
-        std::erase_if(targets, [&](const ABaseUnit* enemy) { return !unit->CanAttackUnit(*enemy, true); });
+        const auto targets = unit->GetTargets(*controller->World());
         if (targets.empty())
             co_return;
         const engine::Ref<ABaseUnit> target = targets[GetEnemyToAttack(*unit, targets, *random)];
         const int points = unit->BaseData()->ActionPoints();
+        const int player = CastRootOwnerToPlayer(unit.Get())->PlayerNumber();
         AGameStateController::MapEventAggregator()->Trigger(UnitAttackEvent(unit.Get(), target.Get(), player, true));
         co_await engine::NextFrame();
         co_await WaitForMapSequenceEnd();
-        if (!unit || unit->IsDestroyed())
-            co_return;
-        if (unit->IsReadyToLevelUp())
-            AGameStateController::MapEventAggregator()->Trigger(UnitLevelUpEvent(unit.Get()));
+        co_await RaiseLevel(unit);
         // Nobody carried the attack out: it would go on for ever.
-        if (target && unit->BaseData()->ActionPoints() == points)
+        if (target && unit && unit->BaseData()->ActionPoints() == points)
             co_return;
     }
+}
+
+engine::Routine BasicUnitTaskBrain::RaiseLevel(engine::Ref<ABaseUnit> unit) const
+{
+    if (!RaisesLevels() || !unit || unit->IsDestroyed() || !unit->IsReadyToLevelUp())
+        co_return;
+    AGameStateController::MapEventAggregator()->Trigger(UnitLevelUpEvent(unit.Get()));
+    co_await WaitForMapSequenceEnd();
 }
 
 engine::Routine BasicUnitTaskBrain::CommandUnit(engine::Ref<ABaseUnit> unit,
@@ -179,11 +195,9 @@ engine::Routine BasicUnitTaskBrain::CommandUnit(engine::Ref<ABaseUnit> unit,
     const Player* owner = unit ? CastRootOwnerToPlayer(unit.Get()) : nullptr;
     if (!owner || unit->IsDestroyed())
         co_return;
-    const int player = owner->PlayerNumber();
     IMapEventAggregator* bus = AGameStateController::MapEventAggregator();
-    if (unit->IsReadyToLevelUp())
-        bus->Trigger(UnitLevelUpEvent(unit.Get()));
-    if (const auto* humanoid = dynamic_cast<const HumanoidHexUnit*>(unit.Get()); humanoid && humanoid->CanCaptureCity())
+    co_await RaiseLevel(unit);
+    if (controller->CanCaptureCity(*unit))
     {
         bus->Trigger(CaptureCityByUnitEvent(unit.Get()));
         co_await WaitForMapSequenceEnd();
@@ -197,17 +211,13 @@ engine::Routine BasicUnitTaskBrain::CommandUnit(engine::Ref<ABaseUnit> unit,
         cityTaskBrain->CheckIfCityIsInDanger(*controller, *city, 3))
         co_return;
 
-    for (const Destination& destination : Destinations(*unit, *controller->World(), unitDecisionRadius, *random))
-    {
-        const CellPath path = unit->GetPathTowards(destination.Path);
-        if (!path.DestinationCell() || !unit->IsCellMovableTo(*path.DestinationCell()))
-            continue;
-        bus->Trigger(UnitMoveEvent(unit.Get(), &path, player));
-        co_await WaitForMapSequenceEnd();
-        if (destination.ToAttack)
-            co_await TryAttack(unit, controller, random);
+    const auto destination = ChooseDestination(*unit, *controller->World(), unitDecisionRadius, *random);
+    if (!destination)
         co_return;
-    }
+    bus->Trigger(UnitMoveEvent(unit.Get(), &destination->Path, owner->PlayerNumber()));
+    co_await WaitForMapSequenceEnd();
+    if (destination->ToAttack)
+        co_await TryAttack(unit, controller, random);
 }
 
 void BasicUnitTaskBrain::PriorityEntry::Describe(engine::TypeDescription<PriorityEntry>& type)

@@ -62,17 +62,27 @@ public:
     std::vector<PriorityEntry> UnitPriorityEntries;
 
     /// `unitDecisionRadius`: how many turns' movement it looks ahead. With a city brain it stays in a city in danger.
-    engine::Routine CommandUnit(engine::Ref<ABaseUnit> unit, engine::Ref<AGameStateController> controller,
-                                const BasicCityTaskBrain* cityTaskBrain, float unitDecisionRadius,
-                                std::shared_ptr<engine::Random> random) const;
-    std::size_t GetEnemyToAttack(const ABaseUnit& unit, const std::vector<ABaseUnit*>& unitsInRange,
-                                 engine::Random& random) const;
+    virtual engine::Routine CommandUnit(engine::Ref<ABaseUnit> unit, engine::Ref<AGameStateController> controller,
+                                        const BasicCityTaskBrain* cityTaskBrain, float unitDecisionRadius,
+                                        std::shared_ptr<engine::Random> random) const;
+    virtual std::size_t GetEnemyToAttack(const ABaseUnit& unit, const std::vector<ABaseUnit*>& unitsInRange,
+                                         engine::Random& random) const;
 
     static void Describe(engine::TypeDescription<BasicUnitTaskBrain>& type);
 
+protected:
+    /// Strikes until there is no action point or no enemy left.
+    virtual engine::Routine TryAttack(engine::Ref<ABaseUnit> unit, engine::Ref<AGameStateController> controller,
+                                      std::shared_ptr<engine::Random> random) const;
+    virtual bool RaisesLevels() const { return true; }
+
 private:
-    engine::Routine TryAttack(engine::Ref<ABaseUnit> unit, engine::Ref<AGameStateController> controller,
-                              std::shared_ptr<engine::Random> random) const;
+    engine::Routine RaiseLevel(engine::Ref<ABaseUnit> unit) const;
+};
+
+/// For designers: the same decisions, named apart.
+class AdvancedUnitTaskBrain : public BasicUnitTaskBrain
+{
 };
 
 } // namespace vexa

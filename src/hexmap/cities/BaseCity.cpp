@@ -81,7 +81,8 @@ void BaseCity::AddPopulation(int amount)
 {
     while (amount > 0)
     {
-        const int missing = GetPopulationNeededToLevelUp();
+        // More than is needed may be there already when the preset has changed since.
+        const int missing = std::max(GetPopulationNeededToLevelUp(), 0);
         if (amount < missing)
         {
             SetPopulationProgress(PopulationProgress() + amount, false);
@@ -89,7 +90,7 @@ void BaseCity::AddPopulation(int amount)
             break;
         }
         // A level that costs nothing would never use the amount up.
-        if (missing <= 0)
+        if (GetTotalPopulationNeededToLevelUp() <= 0)
             break;
         SetTotalPopulation(TotalPopulation() + missing, false);
         SetPopulationProgress(0, false);
@@ -152,6 +153,12 @@ bool BaseCity::CanSpawnUnit() const
 bool BaseCity::CanSpawnSpecificUnit(const BaseUnitPreset& unitPreset) const
 {
     return Level() >= unitPreset.BuildingLevelRequirement;
+}
+
+std::vector<AvailableTechnology> BaseCity::GetUnitTechnologies(ResearchScope scope) const
+{
+    const Player* player = CastRootOwnerToPlayer(this);
+    return player ? player->GetUnitTechnologies(scope) : std::vector<AvailableTechnology>();
 }
 
 std::vector<BaseCity::SpawnableUnit>

@@ -12,6 +12,7 @@ namespace vexa
 class BaseCity;
 class BaseUnitPreset;
 class IGameWorldState;
+enum class ResearchScope;
 
 /// How a city looks; it also hears when its land is selected.
 class IBaseCityGraphic : public IMapEntityGraphic
@@ -98,6 +99,8 @@ public:
     {
         return CanSpawnUnit() && CanSpawnSpecificUnit(unitPreset);
     }
+    /// What its player could build here, with prices.
+    std::vector<AvailableTechnology> GetUnitTechnologies(ResearchScope scope) const;
     /// The technologies must be those that build units.
     virtual std::vector<SpawnableUnit> GetSpawnableUnits(const std::vector<AvailableTechnology>& technologies) const;
 

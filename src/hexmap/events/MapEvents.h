@@ -165,6 +165,18 @@ struct RevealCellsInRadiusEvent : IEvent
     int ForPlayerNumber;
 };
 
+/// The first thing that a player sees is its city: the map opens up around it, ring after ring.
+struct DoSpiralRevealEvent : IEvent
+{
+    DoSpiralRevealEvent(const vexa::CubeCoordinates& center, vexa::HexGridType gridType, int observer)
+        : CubeCoordinates(center), HexGridType(gridType), Observer(observer)
+    {
+    }
+    vexa::CubeCoordinates CubeCoordinates;
+    vexa::HexGridType HexGridType;
+    int Observer;
+};
+
 // --- Units and cities ---
 
 struct UnitClickedEvent : IEvent

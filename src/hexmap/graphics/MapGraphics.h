@@ -59,6 +59,15 @@ public:
     virtual void RecycleBoarderObject(engine::SceneObject& border) = 0;
 };
 
+/// Where the marks under units come from.
+class IMapObjectsPool
+{
+public:
+    virtual ~IMapObjectsPool() = default;
+    virtual engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) = 0;
+    virtual void RecycleUnitSelectorObject(engine::SceneObject& marker) = 0;
+};
+
 /// How entities of class T look.
 template <class T>
 class AMapEntityGraphic : public engine::Object, public IMapEntityGraphic

@@ -133,6 +133,69 @@ void GatherCityResourceTechnologyPreset::Reward(IGameWorldState& world, ABaseCel
         world.GetMapEventAggregator()->Trigger(AddPopulationToCityEvent(city, Population.Value, &mapObject));
 }
 
+// --- What there is to say about it ---
+
+bool BuildStructureTechnologyPreset::GetTechnologyWithInfo(const Technology& technology,
+                                                           TechnologyInfoDictionary& dictionary) const
+{
+    const Research* research = technology.ParentResearch;
+    if ((research && !research->IsAvailable) || RequiredMapObjectPresets.empty() || !HasInfoAbout(technology))
+        return false;
+    for (const auto& preset : RequiredMapObjectPresets)
+        if (preset)
+            dictionary.GetTechList(*preset).push_back(&technology);
+    return true;
+}
+
+void BuildStructureTechnologyPreset::GetCurrentInfoForObject(const IMapObject& mapObject, const Technology& technology,
+                                                             IGameWorldState& world,
+                                                             PriorityList<UniversalTranslation>& infoList) const
+{
+    const Research* research = technology.ParentResearch;
+    ABaseCell* cell = CastToBaseCell(mapObject.EntityLocation());
+    if ((!research || research->IsAvailable) && cell && IsValidFor(world, *cell))
+        AddInfo(research, LockedInfoPriority, infoList);
+}
+
+std::optional<CurrencyAmountInt> BuildStructureTechnologyPreset::InfoReward() const
+{
+    const auto* source = dynamic_cast<const ICityDevelopmentSourcePreset*>(BuildablePreset.Get());
+    return source ? std::optional(source->BasePopulation()) : std::nullopt;
+}
+
+std::optional<UniversalTranslation> AGatherTechnologyPreset::TryGetMainInfo() const
+{
+    return HasInfo ? std::optional(GetRelevantInfo()) : std::nullopt;
+}
+
+void AGatherTechnologyPreset::GetMapObjectRelevantInfo(const Research& research,
+                                                       MapObjectInfoDictionary& dictionary) const
+{
+    if (RemovableObjectPreset)
+        AddInfo(&research, LockedPriority(), dictionary.GetPriorityList(*RemovableObjectPreset));
+}
+
+bool AGatherTechnologyPreset::GetTechnologyWithInfo(const Technology& technology,
+                                                    TechnologyInfoDictionary& dictionary) const
+{
+    if (!RemovableObjectPreset || !HasInfoAbout(technology))
+        return false;
+    dictionary.GetTechList(*RemovableObjectPreset).push_back(&technology);
+    return true;
+}
+
+void AGatherTechnologyPreset::GetCurrentInfoForObject(const IMapObject&, const Technology& technology, IGameWorldState&,
+                                                      PriorityList<UniversalTranslation>& infoList) const
+{
+    if (RemovableObjectPreset)
+        AddInfo(technology.ParentResearch, LockedPriority(), infoList);
+}
+
+std::optional<CurrencyAmountInt> GatherResourceTechnologyPreset::InfoReward() const
+{
+    return OneTimeRewards.empty() ? std::nullopt : std::optional(OneTimeRewards.front());
+}
+
 // --- For the whole player ---
 
 void DestroyBuildingsTechnology::OnUnlockTechnology(Player& player, IGameWorldState&) const
@@ -169,6 +232,19 @@ void RevealResourceTechnology::OnUnlockTechnology(Player&, IGameWorldState& worl
 
 // --- Files ---
 
+namespace
+{
+
+template <class T>
+void DescribeInfo(engine::TypeDescription<T>& type)
+{
+    type.Field("HasInfo", &T::HasInfo);
+    type.Field("RelevantInfo", &T::RelevantInfo);
+    type.Field("LockedInfo", &T::LockedInfo);
+}
+
+} // namespace
+
 void TechnologyPreset::Describe(engine::TypeDescription<TechnologyPreset>& type)
 {
     type.Field("TitleTerm", &TechnologyPreset::TitleTerm);
@@ -196,6 +272,8 @@ void BuildStructureTechnologyPreset::Describe(engine::TypeDescription<BuildStruc
     type.Field("AllowedTilePresets", &BuildStructureTechnologyPreset::AllowedTilePresets);
     type.Field("RequiredMapObjectPresets", &BuildStructureTechnologyPreset::RequiredMapObjectPresets);
     type.Field("ForbiddenTags", &BuildStructureTechnologyPreset::ForbiddenTags);
+    DescribeInfo(type);
+    type.Field("LockedInfoPriority", &BuildStructureTechnologyPreset::LockedInfoPriority);
 }
 
 void BuildUnitTechnologyPreset::Describe(engine::TypeDescription<BuildUnitTechnologyPreset>& type)
@@ -225,15 +303,21 @@ void RemoveMapObjectsTechnologyPreset::Describe(engine::TypeDescription<RemoveMa
     type.Field("RemovableObjects", &RemoveMapObjectsTechnologyPreset::RemovableObjects);
 }
 
-void GatherResourceTechnologyPreset::Describe(engine::TypeDescription<GatherResourceTechnologyPreset>& type)
+void AGatherTechnologyPreset::Describe(engine::TypeDescription<AGatherTechnologyPreset>& type)
 {
     type.Extends<RemoveMapObjectTechnologyPreset>();
+    DescribeInfo(type);
+}
+
+void GatherResourceTechnologyPreset::Describe(engine::TypeDescription<GatherResourceTechnologyPreset>& type)
+{
+    type.Extends<AGatherTechnologyPreset>();
     type.Field("_resourceCurrencyAmountsInt", &GatherResourceTechnologyPreset::OneTimeRewards);
 }
 
 void GatherCityResourceTechnologyPreset::Describe(engine::TypeDescription<GatherCityResourceTechnologyPreset>& type)
 {
-    type.Extends<RemoveMapObjectTechnologyPreset>();
+    type.Extends<AGatherTechnologyPreset>();
     type.Field("Population", &GatherCityResourceTechnologyPreset::Population);
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "hexmap/entities/Buildables.h"
+#include "hexmap/cities/CityDevelopment.h"
 #include "hexmap/presets/BaseUnitPreset.h"
 #include "hexmap/research/ResearchTree.h"
+#include "hexmap/research/TechnologyInfo.h"
 #include "hexmap/units/ABaseUnit.h"
 
 namespace vexa
@@ -23,15 +24,6 @@ class IOnCellUnitTechnology : public virtual IOnCellTechnology
 {
 };
 
-/// Makes a city grow.
-class ICityDevelopmentSourcePreset
-{
-public:
-    virtual ~ICityDevelopmentSourcePreset() = default;
-    virtual CurrencyAmountInt BasePopulation() const = 0;
-    virtual CurrencyAmountInt GetTotalPopulation(IGameWorldState& world, ABaseCell& targetCell) const = 0;
-};
-
 class OnCellTechnologyPreset : public TechnologyPreset, public virtual IOnCellTechnology
 {
 public:
@@ -50,7 +42,7 @@ public:
     static void Describe(engine::TypeDescription<ABuildStructureTechnologyPreset>& type);
 };
 
-class BuildStructureTechnologyPreset : public ABuildStructureTechnologyPreset
+class BuildStructureTechnologyPreset : public ABuildStructureTechnologyPreset, public ITechnologyInfo
 {
 public:
     bool OnlyOnOwnedCell = true;
@@ -58,9 +50,17 @@ public:
     std::vector<engine::Ref<TerrainTilePreset>> AllowedTilePresets;
     std::vector<engine::Ref<AMapObjectPreset>> RequiredMapObjectPresets;
     std::vector<std::string> ForbiddenTags;
+    std::int32_t LockedInfoPriority = 0;
 
     bool IsValidFor(IGameWorldState& world, ABaseCell& cell) const override;
+    /// About the objects that it requires, once its research is available.
+    bool GetTechnologyWithInfo(const Technology& technology, TechnologyInfoDictionary& dictionary) const override;
+    void GetCurrentInfoForObject(const IMapObject& mapObject, const Technology& technology, IGameWorldState& world,
+                                 PriorityList<UniversalTranslation>& infoList) const override;
     static void Describe(engine::TypeDescription<BuildStructureTechnologyPreset>& type);
+
+protected:
+    std::optional<CurrencyAmountInt> InfoReward() const override;
 };
 
 /// In cities.
@@ -114,14 +114,32 @@ public:
     static void Describe(engine::TypeDescription<RemoveMapObjectsTechnologyPreset>& type);
 };
 
+/// Takes an object for what it gives.
+class AGatherTechnologyPreset : public RemoveMapObjectTechnologyPreset, public ITechnologyInfo
+{
+public:
+    /// What it gives, whatever object it is asked about.
+    std::optional<UniversalTranslation> TryGetMainInfo() const;
+    /// Everything there is to say about the object that it takes.
+    void GetMapObjectRelevantInfo(const Research& research, MapObjectInfoDictionary& dictionary) const;
+    bool GetTechnologyWithInfo(const Technology& technology, TechnologyInfoDictionary& dictionary) const override;
+    void GetCurrentInfoForObject(const IMapObject& mapObject, const Technology& technology, IGameWorldState& world,
+                                 PriorityList<UniversalTranslation>& infoList) const override;
+    static void Describe(engine::TypeDescription<AGatherTechnologyPreset>& type);
+
+private:
+    std::int32_t LockedPriority() const { return LockedInfo ? LockedInfo->Priority : 0; }
+};
+
 /// Gives currency to the player whose land it is.
-class GatherResourceTechnologyPreset : public RemoveMapObjectTechnologyPreset
+class GatherResourceTechnologyPreset : public AGatherTechnologyPreset
 {
 public:
     std::vector<CurrencyAmountInt> OneTimeRewards;
     static void Describe(engine::TypeDescription<GatherResourceTechnologyPreset>& type);
 
 protected:
+    std::optional<CurrencyAmountInt> InfoReward() const override;
     void Reward(IGameWorldState& world, ABaseCell& onCell, IMapObject& mapObject) const override;
     void Pay(IGameWorldState& world, const Player* player, IMapObject& mapObject) const;
 };
@@ -137,7 +155,7 @@ protected:
 };
 
 /// Gives population to the city whose land it is.
-class GatherCityResourceTechnologyPreset : public RemoveMapObjectTechnologyPreset, public ICityDevelopmentSourcePreset
+class GatherCityResourceTechnologyPreset : public AGatherTechnologyPreset, public ICityDevelopmentSourcePreset
 {
 public:
     CurrencyAmountInt Population;
@@ -147,6 +165,7 @@ public:
     static void Describe(engine::TypeDescription<GatherCityResourceTechnologyPreset>& type);
 
 protected:
+    std::optional<CurrencyAmountInt> InfoReward() const override { return Population; }
     void Reward(IGameWorldState& world, ABaseCell& onCell, IMapObject& mapObject) const override;
 };
 

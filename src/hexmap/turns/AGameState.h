@@ -32,11 +32,21 @@ protected:
     AGameStateController& GameStateController;
 };
 
-/// The player may act.
+/// The player may act: a tap selects a cell or a unit.
 class WaitingForInputState : public AGameState
 {
 public:
     using AGameState::AGameState;
+    void OnCellClicked(ABaseCell& cell) override;
+    void OnUnitClicked(ABaseUnit* unit) override;
+};
+
+/// A computer player is at it: nothing is marked.
+class AITurnState : public AGameState
+{
+public:
+    using AGameState::AGameState;
+    void OnStateEnter() override;
 };
 
 /// Between two turns: taps do nothing.

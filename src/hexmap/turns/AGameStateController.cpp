@@ -5,16 +5,6 @@
 namespace vexa
 {
 
-void AGameState::OnCellHighlighted(ABaseCell& cell)
-{
-    cell.MarkAsHighlighted();
-}
-
-void AGameState::OnCellDehighlighted(ABaseCell& cell)
-{
-    cell.UnMark();
-}
-
 IMapEventAggregator* AGameStateController::MapEventAggregator()
 {
     return AGame::Service<IMapEventAggregator>();

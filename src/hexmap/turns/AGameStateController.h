@@ -55,6 +55,8 @@ public:
     /// False: the pause window comes up instead.
     virtual bool OnBackKeyPressed() = 0;
     virtual int GetTotalIncomePerTurn(int playerNumber) const = 0;
+    /// May the unit take the city that it stands in? Never in a game without cities.
+    virtual bool CanCaptureCity(const ABaseUnit& unit) const { return false; }
 
 protected:
     // Steps of the game, for derived classes.

@@ -1,5 +1,7 @@
 #include "hexmap/turns/PlayerBrain.h"
 
+#include "hexmap/cells/HexCell.h"
+#include "hexmap/cities/BaseCity.h"
 #include "hexmap/turns/AGameStateController.h"
 
 namespace vexa
@@ -58,6 +60,20 @@ void HumanAIBrain::Stop()
     if (auto* bus = Bus())
         bus->Unregister(this, &HumanAIBrain::HandleEndTurnClickedEvent);
     PlayerBrain::Stop();
+}
+
+void HexHumanAIBrain::StartPlaying(AGameStateController& controller, int playerNumber)
+{
+    const ABasePlayer* player = controller.World()->GetPlayerByItsNumber(playerNumber);
+    const BaseCity* city = player ? GetFirstOwnedEntityOfType<BaseCity>(*player) : nullptr;
+    if (city && !_revealAnimationPlayed)
+    {
+        _revealAnimationPlayed = true;
+        const auto& cell = dynamic_cast<const HexCell&>(*city->BaseCell());
+        if (auto* bus = Bus())
+            bus->Trigger(DoSpiralRevealEvent(cell.CubeCoord(), cell.HexGridType, playerNumber));
+    }
+    HumanAIBrain::StartPlaying(controller, playerNumber);
 }
 
 } // namespace vexa

@@ -58,9 +58,14 @@ private:
     void HandleEndTurnClickedEvent(const EndTurnClickedEvent&) { EndTurn(); }
 };
 
-/// The person of the hex game.
+/// The person of the hex game: the first turn begins with a look at the player's city.
 class HexHumanAIBrain : public HumanAIBrain
 {
+protected:
+    void StartPlaying(AGameStateController& controller, int playerNumber) override;
+
+private:
+    bool _revealAnimationPlayed = false;
 };
 
 } // namespace vexa

@@ -116,6 +116,14 @@ bool ABaseUnit::SpendActionPoint()
     return true;
 }
 
+bool ABaseUnit::CanGatherResources(IGameWorldState& world) const
+{
+    const Player* player = CastRootOwnerToPlayer(this);
+    ABaseCell* cell = Cell();
+    return player && player->ResearchTree && cell &&
+           IsAnyCellUnitTechnologyAvailable(*player->ResearchTree, world, *cell);
+}
+
 bool ABaseUnit::IsReadyToLevelUp() const
 {
     const IBaseUnitData& data = *BaseData();
@@ -146,6 +154,12 @@ void ABaseUnit::SetState(std::shared_ptr<vexa::UnitState> state)
 {
     if (const auto present = _unitState)
         present->MakeTransition(std::move(state));
+}
+
+void ABaseUnit::UnMark()
+{
+    if (_unitState)
+        SetNewState<UnitStateNormal>(_unitState->Relation());
 }
 
 void ABaseUnit::UnitSelectedHandler(EntityRelation relation)

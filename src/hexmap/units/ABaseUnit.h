@@ -83,6 +83,8 @@ public:
     void ResetHitPoints(bool notify) { BaseData()->SetHitPoints(BaseData()->TotalHitPoints(), notify); }
     /// False when there is none left. The last one ends its movement too.
     bool SpendActionPoint();
+    /// Is there something on its cell that a unit can use?
+    bool CanGatherResources(IGameWorldState& world) const;
     bool IsReadyToLevelUp() const;
     /// One level at a time; the kills beyond it count for the next.
     bool LevelUp();
@@ -103,6 +105,8 @@ public:
     {
         return dynamic_cast<const T*>(_unitState.get()) != nullptr;
     }
+    /// Still what it is to the player who looks at it.
+    void UnMark();
     virtual void UnitSelectedHandler(EntityRelation relation);
     virtual void UnitDeselectedHandler() { OnUnitDeselected.Dispatch(*this); }
     virtual void OnClicked();
@@ -137,6 +141,8 @@ public:
 
     virtual bool CanAttackUnit(const ABaseUnit& other, const ABaseCell& fromCell, bool onlyIfEnemy) const;
     bool CanAttackUnit(const ABaseUnit& other, bool onlyIfEnemy) const;
+    /// The enemies that it can strike from where it stands.
+    std::vector<ABaseUnit*> GetTargets(const IGameWorldState& world) const;
     /// In cells; ABaseCell::FarthestDistance when one of the two is on none.
     int GetDistanceTo(const ABaseCell* cell) const;
     int GetDistanceTo(const ABaseUnit& unit) const { return GetDistanceTo(unit.Cell()); }

@@ -4,11 +4,7 @@
 #include "engine/graphics/ARenderer.h"
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/cities/BaseCity.h"
-#include "hexmap/research/ResearchTree.h"
-#include "hexmap/units/WorldUnits.h"
 #include "hexmap/world/IGameWorld.h"
-
-#include <algorithm>
 
 namespace vexa
 {
@@ -78,20 +74,9 @@ bool HexUnit::CanAct(IGameWorldState& world) const
 {
     if (!Cell())
         return false;
-    const Player* player = CastRootOwnerToPlayer(this);
-    const auto isTarget = [&](const ABaseUnit* unit)
-    { return !(player && CastRootOwnerToPlayer(unit) == player) && CanAttackUnit(*unit, true); };
-    if (_data->ActionPoints() > 0 && (std::ranges::any_of(world.Units(), isTarget) || CanGatherResources(world)))
+    if (_data->ActionPoints() > 0 && (!GetTargets(world).empty() || CanGatherResources(world)))
         return true;
     return IsAnyPathAvailable(true);
-}
-
-bool HexUnit::CanGatherResources(IGameWorldState& world) const
-{
-    const Player* player = CastRootOwnerToPlayer(this);
-    ABaseCell* cell = Cell();
-    return player && player->ResearchTree && cell &&
-           IsAnyCellUnitTechnologyAvailable(*player->ResearchTree, world, *cell);
 }
 
 // --- People ---

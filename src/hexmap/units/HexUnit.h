@@ -1,20 +1,12 @@
 #pragma once
 
+#include "hexmap/graphics/MapGraphics.h"
 #include "hexmap/turns/ActorManager.h"
 #include "hexmap/units/ABaseUnit.h"
 #include "hexmap/units/HexUnitData.h"
 
 namespace vexa
 {
-
-/// Where the marks under units come from.
-class IMapObjectsPool
-{
-public:
-    virtual ~IMapObjectsPool() = default;
-    virtual engine::SceneObject* GetUnitSelectorObject(const glm::vec3& position) = 0;
-    virtual void RecycleUnitSelectorObject(engine::SceneObject& marker) = 0;
-};
 
 /// The mark under a unit that is selected or can be attacked.
 class UnitSelection
@@ -47,7 +39,6 @@ public:
     /// An enemy in reach, something to gather, or a way to go.
     bool UpdateActionAvailable(IGameWorldState& world) override;
     bool IsActionAvailable() const { return _isActionAvailable; }
-    bool CanGatherResources(IGameWorldState& world) const;
     bool IsSelected() const override { return IsInState<UnitStateMarkedAsSelected>(); }
     void Select() override;
 

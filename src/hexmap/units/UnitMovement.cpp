@@ -2,6 +2,7 @@
 #include "hexmap/cells/HexCell.h"
 #include "hexmap/players/ABasePlayer.h"
 #include "hexmap/units/ABaseUnit.h"
+#include "hexmap/world/IGameWorld.h"
 
 #include <algorithm>
 #include <cmath>
@@ -95,16 +96,15 @@ CellPath ABaseUnit::FindCellPath(std::span<ABaseCell* const> cells, const ABaseC
 GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
 {
     GraphEdges edges;
-    const std::unordered_set<const ABaseCell*> within(cells.begin(), cells.end());
+    std::unordered_set<const ABaseCell*> accessible;
+    for (const ABaseCell* cell : cells)
+        if (cell == Cell() || IsCellAccessible(*cell))
+            accessible.insert(cell);
     for (ABaseCell* cell : cells)
-    {
-        const auto* hexagon = dynamic_cast<const AHexagonCell*>(cell);
-        if (!hexagon || (cell != Cell() && !IsCellAccessible(*cell)))
-            continue;
-        for (const auto& neighbour : hexagon->GetCachedNeighbours())
-            if (neighbour && within.contains(neighbour.Get()) && IsCellTraversable(*neighbour, *cell))
-                edges.Add(*cell, *neighbour, neighbour->MovementCost());
-    }
+        if (const auto* hexagon = accessible.contains(cell) ? dynamic_cast<const AHexagonCell*>(cell) : nullptr)
+            for (const auto& neighbour : hexagon->GetCachedNeighbours())
+                if (accessible.contains(neighbour.Get()) && IsCellTraversable(*neighbour, *cell))
+                    edges.Add(*cell, *neighbour, neighbour->MovementCost());
     return edges;
 }
 
@@ -122,6 +122,13 @@ bool ABaseUnit::CanAttackUnit(const ABaseUnit& other, bool onlyIfEnemy) const
 {
     const ABaseCell* cell = Cell();
     return cell && CanAttackUnit(other, *cell, onlyIfEnemy);
+}
+
+std::vector<ABaseUnit*> ABaseUnit::GetTargets(const IGameWorldState& world) const
+{
+    std::vector<ABaseUnit*> targets = world.Units();
+    std::erase_if(targets, [this](const ABaseUnit* unit) { return !CanAttackUnit(*unit, true); });
+    return targets;
 }
 
 int ABaseUnit::GetDistanceTo(const ABaseCell* cell) const

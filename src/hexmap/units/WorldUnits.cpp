@@ -1,5 +1,6 @@
 #include "hexmap/units/WorldUnits.h"
 
+#include "hexmap/units/ATransportUnit.h"
 #include "hexmap/units/HexUnit.h"
 #include "hexmap/units/UnitGraphic.h"
 #include "hexmap/world/AGameWorld.h"
@@ -85,6 +86,18 @@ HexUnit& CreateNewUnit(AGameWorldBase& world, const BaseUnitPreset& preset, IMap
         owner->RegisterOwnedEntity(*unit, true);
     unit->UpdateGraphic();
     return *unit;
+}
+
+void InitializeMapEntitiesInTransportUnit(AGameWorldBase& world, ATransportUnit& transport,
+                                          AWorldGraphics* worldGraphics)
+{
+    const auto& records =
+        dynamic_cast<TransportUnitPersistentData&>(*transport.PersistentData()).MapEntityDataContainer;
+    std::vector<std::shared_ptr<IMapEntity>> carried;
+    for (const auto& record : records->CellEntityData())
+        if (auto unit = std::dynamic_pointer_cast<BaseUnitPersistentData>(record))
+            carried.push_back(LoadUnit(world, std::move(unit), &transport, worldGraphics));
+    transport.InitializeMapEntities(std::make_unique<MapEntitiesContainer>(records, std::move(carried)));
 }
 
 } // namespace vexa

@@ -11,6 +11,7 @@ namespace vexa
 class ABaseUnit;
 class AGameWorldBase;
 class AWorldGraphics;
+class ATransportUnit;
 class BaseUnitPersistentData;
 class BaseUnitPreset;
 class HexUnit;
@@ -33,5 +34,9 @@ std::shared_ptr<HexUnit> LoadUnit(AGameWorldBase& world, std::shared_ptr<BaseUni
 /// A new one of level 0 and full strength, in its place and with its owner, if any.
 HexUnit& CreateNewUnit(AGameWorldBase& world, const BaseUnitPreset& preset, IMapEntityLocation& location,
                        IOwnerEntity* owner, Direction direction, AWorldGraphics* worldGraphics);
+
+/// Gives a transport its hold, with the live units of its record in it.
+void InitializeMapEntitiesInTransportUnit(AGameWorldBase& world, ATransportUnit& transport,
+                                          AWorldGraphics* worldGraphics);
 
 } // namespace vexa

@@ -221,15 +221,4 @@ struct ShakeCameraEvent : vexa::IEvent
     ShakeType Type;
 };
 
-struct DoSpiralRevealEvent : vexa::IEvent
-{
-    DoSpiralRevealEvent(const vexa::CubeCoordinates& center, vexa::HexGridType gridType, int observer)
-        : CubeCoordinates(center), HexGridType(gridType), Observer(observer)
-    {
-    }
-    vexa::CubeCoordinates CubeCoordinates;
-    vexa::HexGridType HexGridType;
-    int Observer;
-};
-
 } // namespace skarn

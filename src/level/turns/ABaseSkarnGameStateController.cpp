@@ -160,13 +160,19 @@ void ABaseSkarnGameStateController::FocusCamera()
     camera->SetVerticalRotation(MapVerticalRotation);
     Bounds ground;
     Bounds seen;
+    const auto add = [&](const glm::vec3& position)
+    {
+        ground.Add({position.x, position.z});
+        seen.Add(glm::vec2(SkarnGame::ToViewportPosition(position)));
+    };
     for (const SkarnHexCell* cell : LevelWorld->Cells())
         if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
-        {
-            const glm::vec3 position = cell->GetTransform().Position();
-            ground.Add({position.x, position.z});
-            seen.Add(glm::vec2(SkarnGame::ToViewportPosition(position)));
-        }
+            add(cell->GetTransform().Position());
+    // Heroes are wider than their cell: a tail at the map's edge would leave the screen.
+    if (const auto* hero = LevelWorld->PlayerHeroUnit.get(); hero && hero->Cell)
+        for (const float side : {-1.0f, 1.0f})
+            add(hero->Cell->GetTransform().Position() +
+                glm::vec3(side * LevelWorld->WorldGraphics->HexSize().OuterRadius, 0, 0));
     camera->SetHorizontalRotation(rotation);
     if (seen.Size().x < 0)
         return;

@@ -118,6 +118,8 @@ void SkarnGameWorld::CreateCells()
 std::shared_ptr<vexa::IMapEntity> SkarnGameWorld::LoadMapEntity(SkarnHexCell& cell,
                                                                 const std::shared_ptr<vexa::IMapEntityData>& record)
 {
+    if (auto unit = std::dynamic_pointer_cast<vexa::BaseUnitPersistentData>(record))
+        return vexa::LoadUnit(*this, std::move(unit), &cell, WorldGraphics.Get());
     if (const auto* buildable = dynamic_cast<const vexa::IBuildableMapObjectData*>(record.get()))
     {
         auto object = buildable->BuildablePreset()->LoadMapObject(cell, record);
@@ -127,8 +129,6 @@ std::shared_ptr<vexa::IMapEntity> SkarnGameWorld::LoadMapEntity(SkarnHexCell& ce
             RegisterEntity(*unique);
         return object;
     }
-    if (auto unit = std::dynamic_pointer_cast<vexa::BaseUnitPersistentData>(record))
-        return vexa::LoadUnit(*this, std::move(unit), &cell, WorldGraphics.Get());
     auto plain = std::dynamic_pointer_cast<vexa::MapObjectPersistentData>(record);
     if (!plain || dynamic_cast<const vexa::HiddenResourcePersistentData*>(record.get()))
         return nullptr;

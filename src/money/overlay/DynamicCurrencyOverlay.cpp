@@ -3,7 +3,6 @@
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
-#include "engine/ui/layout/LayoutGroup.h"
 
 using vexa::ABaseCurrencyDefinition;
 
@@ -43,6 +42,27 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
     type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
+}
+
+void DynamicCurrencyOverlay::OnStarted()
+{
+    if (const engine::SceneObject* row = LeftParentTransform->Parent())
+        _row = row->GetComponent<engine::LayoutGroup>();
+    if (_row)
+        _rowWidth = engine::RectTransform::On(_row->GetSceneObject()).Size().x;
+    StartRoutine(WatchPockets());
+}
+
+void DynamicCurrencyOverlay::OnLateFrame()
+{
+    if (!_row)
+        return;
+    const float scale = std::min(1.0f, _rowWidth / std::max(1.0f, _row->SizesAlong(0).Preferred));
+    auto& area = engine::RectTransform::On(_row->GetSceneObject());
+    if (area.LocalScale().x == scale)
+        return;
+    area.SetLocalScale({scale, scale, 1});
+    area.SetWidth(_rowWidth / scale);
 }
 
 // --- What windows want ---

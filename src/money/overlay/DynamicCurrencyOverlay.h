@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/layout/LayoutGroup.h"
 #include "money/flyins/MultiCurrencyChunksManager.h"
 #include "money/overlay/DynamicCurrencyOverlayItem.h"
 
@@ -58,7 +59,9 @@ public:
 private:
     using Item = DynamicCurrencyOverlayItem;
 
-    void OnStarted() override { StartRoutine(WatchPockets()); }
+    void OnStarted() override;
+    /// More than fits into the row makes all of it smaller.
+    void OnLateFrame() override;
     engine::Routine WatchPockets();
 
     template <class T>
@@ -75,6 +78,8 @@ private:
     void OnItemState(Item& item);
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
+    engine::Ref<engine::LayoutGroup> _row;
+    float _rowWidth = 0;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

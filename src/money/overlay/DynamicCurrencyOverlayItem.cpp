@@ -2,8 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/motion/UiTweens.h"
-#include "foundation/tweens/TweenExtensions.h"
+#include "money/displays/NotEnough.h"
 
 namespace skarn
 {
@@ -122,21 +121,11 @@ void DynamicCurrencyOverlayItem::ShowNotification()
 
 void DynamicCurrencyOverlayItem::AnimateNotEnoughCurrency()
 {
-    constexpr float reddening = 0.3f, fading = 2, shaking = 1.5f;
     CancelAnimationNotEnoughCurrency();
     for (engine::Graphic* each : {static_cast<engine::Graphic*>(CurrencyController->CurrencyImage.Get()),
                                   static_cast<engine::Graphic*>(CurrencyController->TextField.Get())})
-    {
-        if (!each)
-            continue;
-        auto sequence = engine::TweenSequence::Make();
-        sequence->Append(engine::TweenColor(*each, {1, 0, 0, 1}, reddening));
-        sequence->Append(engine::TweenColor(*each, each->GetColor(), fading));
-        sequence->SetUnscaledTime()->SetTarget(this);
-        vexa::DOBlendablePunchPosition(each->GetTransform(), NotEnoughPunch, shaking, 10, 1)
-            ->SetUnscaledTime()
-            ->SetTarget(this);
-    }
+        if (each)
+            ShakeNotEnough(*each, NotEnoughPunch, this);
 }
 
 void DynamicCurrencyOverlayItem::CancelAnimationNotEnoughCurrency()

@@ -53,21 +53,27 @@ void AchievementsWindow::Describe(engine::TypeDescription<AchievementsWindow>& t
 void AchievementsWindowButton::OnCreated()
 {
     auto* manager = AGame::Service<AAchievementsManager>();
-    Notification->SetActive(manager && manager->IsAchievementUnclaimed());
-    if (!manager)
-        return;
-    manager->OnAchievementUnlockedSignal.Add(this, &AchievementsWindowButton::UpdateNotification);
-    manager->OnAchievementClaimedSignal.Add(this, &AchievementsWindowButton::UpdateNotification);
+    if (manager)
+    {
+        manager->OnAchievementUnlockedSignal.Add(this, &AchievementsWindowButton::UpdateNotification);
+        manager->OnAchievementClaimedSignal.Add(this, &AchievementsWindowButton::UpdateNotification);
+    }
+    ShowNotification();
 }
 
-void AchievementsWindowButton::UpdateNotification(const LeveledAchievement&)
+void AchievementsWindowButton::ShowNotification()
 {
-    Notification->SetActive(AGame::Service<AAchievementsManager>()->IsAchievementUnclaimed());
+    const auto* manager = AGame::Service<AAchievementsManager>();
+    const auto waiting = manager ? std::ranges::count_if(manager->Achievements(), &LeveledAchievement::IsClaimable) : 0;
+    Notification->SetActive(waiting > 0);
+    if (Count)
+        Count->SetText(std::to_string(waiting));
 }
 
 void AchievementsWindowButton::Describe(engine::TypeDescription<AchievementsWindowButton>& type)
 {
     type.Field("Notification", &AchievementsWindowButton::Notification);
+    type.Field("Count", &AchievementsWindowButton::Count);
 }
 
 } // namespace skarn

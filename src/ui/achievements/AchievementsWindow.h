@@ -25,17 +25,20 @@ protected:
     void HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param) override;
 };
 
-/// Says on the menu's button that something waits to be claimed.
+/// Says on the menu's button how much waits to be claimed.
 class AchievementsWindowButton : public engine::Component
 {
 public:
     engine::Ref<engine::SceneObject> Notification;
+    /// Optional.
+    engine::Ref<engine::Label> Count;
 
     static void Describe(engine::TypeDescription<AchievementsWindowButton>& type);
 
 private:
     void OnCreated() override;
-    void UpdateNotification(const LeveledAchievement&);
+    void UpdateNotification(const LeveledAchievement&) { ShowNotification(); }
+    void ShowNotification();
 };
 
 } // namespace skarn

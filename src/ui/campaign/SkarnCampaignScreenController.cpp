@@ -3,7 +3,6 @@
 #include "campaign/SkarnLevelManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
-#include "graphics/parallax/ParallaxManager.h"
 #include "money/windows/RateAppWindowController.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "view/controls/AnimationCallbacks.h"
@@ -32,21 +31,15 @@ void OpenOnRoot(const engine::Ref<vexa::WindowDefinition>& window, const engine:
 
 void SkarnCampaignScreenController::OnCreated()
 {
-    ScreenControllerExtended::OnCreated();
-    using vexa::AnimationCallbacks;
-    if (auto* in = AnimationCallbacks::TryGetCallbacksWithID(MenuAnimator.Get(), AnimatedInCallback))
-        in->OnStateEnterEvent.Add(this, &SkarnCampaignScreenController::OnAnimatedIn);
-    if (auto* out = AnimationCallbacks::TryGetCallbacksWithID(MenuAnimator.Get(), AnimatedOutCallback))
-        out->OnStateExitEvent.Add(this, &SkarnCampaignScreenController::OnAnimatedOut);
-    if (auto* toLevel = AnimationCallbacks::TryGetCallbacksWithID(MenuAnimator.Get(), "CampaignToLevel"))
+    ASkyScreenController::OnCreated();
+    ListenTo(MenuAnimator.Get());
+    if (auto* toLevel = vexa::AnimationCallbacks::TryGetCallbacksWithID(MenuAnimator.Get(), "CampaignToLevel"))
         toLevel->OnStateExitEvent.Add(this, &SkarnCampaignScreenController::OnAnimatedToLevel);
 }
 
 void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
 {
     _currentWorldIndex = GetParam<std::int32_t>(arguments).value_or(GlobalData::ApplicationData().CurrentWorldIndex);
-    if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->SetVisible(true);
     if (auto* levels = AGame::Service<SkarnLevelManager>(); WorldTitle && levels)
         WorldTitle->SetTerm(levels->WorldPresets.at(static_cast<std::size_t>(_currentWorldIndex))->TitleTerm);
     ShowPage(GlobalData::GetWorldCampaignData(_currentWorldIndex)->GetCompletedLevelsCount() /
@@ -55,7 +48,7 @@ void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& a
     SetInteractiveLevelButtons(true);
     if (ShortcutOfferButton)
         ShortcutOfferButton->ShowNextOffer();
-    ScreenControllerExtended::PrepareScreen(arguments);
+    ASkyScreenController::PrepareScreen(arguments);
     _hasArrived = false;
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(FirstOpening ? AnimateInInitialTrigger : AnimateInTrigger);
@@ -76,7 +69,7 @@ void SkarnCampaignScreenController::OnAnimatedIn()
 
 void SkarnCampaignScreenController::OnShow()
 {
-    ScreenControllerExtended::OnShow();
+    ASkyScreenController::OnShow();
     _clicks.Add(LeftButton->OnClick, this, &SkarnCampaignScreenController::OnLeftClick);
     _clicks.Add(RightButton->OnClick, this, &SkarnCampaignScreenController::OnRightClick);
     SetInteractiveLevelButtons(true);
@@ -86,7 +79,7 @@ void SkarnCampaignScreenController::OnShow()
 void SkarnCampaignScreenController::OnHide()
 {
     _clicks.Clear();
-    ScreenControllerExtended::OnHide();
+    ASkyScreenController::OnHide();
 }
 
 void SkarnCampaignScreenController::OnLeftClick()
@@ -158,7 +151,7 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
         UpdateState();
     }
     else
-        ScreenControllerExtended::HandleGameEvent(eventID, stopPropagation, param);
+        ASkyScreenController::HandleGameEvent(eventID, stopPropagation, param);
 }
 
 void SkarnCampaignScreenController::StartLevel(std::int32_t levelNumber)
@@ -186,19 +179,11 @@ void SkarnCampaignScreenController::OnAnimatedToLevel()
 
 void SkarnCampaignScreenController::ChangeScreenToMenu()
 {
-    if (!RootCanvasGroup->Interactable())
+    if (!RootCanvasGroup->Interactable() || !IsScreenInteractive())
         return;
     SetInteractiveScreen(false);
     MenuAnimator->SetTrigger(AnimateOutTrigger);
-    if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->AnimateZoomOut();
-}
-
-void SkarnCampaignScreenController::OnAnimatedOut()
-{
-    auto* screens = AGame::Service<vexa::ScreenManager>();
-    if (!screens || !screens->ChangeScreen(MenuScreenName))
-        OnScreenClosingCancelled();
+    Zoom(&ParallaxManager::AnimateZoomOut);
 }
 
 /// The player stays: the page comes back.
@@ -207,13 +192,17 @@ void SkarnCampaignScreenController::OnScreenClosingCancelled()
     SetInteractiveLevelButtons(true);
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(AnimateInTrigger);
+    Zoom(&ParallaxManager::AnimateZoomIn);
 }
 
 void SkarnCampaignScreenController::OnScreenFocusChange(bool hasFocus)
 {
-    ScreenControllerExtended::OnScreenFocusChange(hasFocus);
-    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
-        offers->TryStartOrShowOffer();
+    ASkyScreenController::OnScreenFocusChange(hasFocus);
+    // One window at a time, and none over what the player has opened.
+    if (!hasFocus)
+        return;
+    if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && offers->TryStartOrShowOffer())
+        return;
     if (GlobalData::ApplicationData().LevelsPlayed > LevelForRateApp && RateAppWindowController::ShouldDisplay())
         OpenOnRoot(RateWindow);
 }
@@ -221,7 +210,7 @@ void SkarnCampaignScreenController::OnScreenFocusChange(bool hasFocus)
 void SkarnCampaignScreenController::Describe(engine::TypeDescription<SkarnCampaignScreenController>& type)
 {
     using Self = SkarnCampaignScreenController;
-    type.Extends<ScreenControllerExtended>();
+    type.Extends<ASkyScreenController>();
     type.Field("Buttons", &Self::Buttons);
     type.Field("LeftButton", &Self::LeftButton);
     type.Field("RightButton", &Self::RightButton);
@@ -238,10 +227,6 @@ void SkarnCampaignScreenController::Describe(engine::TypeDescription<SkarnCampai
     type.Field("RateWindow", &Self::RateWindow);
     type.Field("MenuAnimator", &Self::MenuAnimator);
     type.Field("AnimateToLevelTrigger", &Self::AnimateToLevelTrigger);
-    type.Field("AnimateInTrigger", &Self::AnimateInTrigger);
-    type.Field("AnimateOutTrigger", &Self::AnimateOutTrigger);
-    type.Field("AnimatedInCallback", &Self::AnimatedInCallback);
-    type.Field("AnimatedOutCallback", &Self::AnimatedOutCallback);
     type.Field("AnimateInInitialTrigger", &Self::AnimateInInitialTrigger);
     type.Field("MenuScreenName", &Self::MenuScreenName);
     type.Field("FirstOpening", &Self::FirstOpening);

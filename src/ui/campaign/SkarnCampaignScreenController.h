@@ -1,19 +1,18 @@
 #pragma once
 
-#include "engine/motion/Animator.h"
 #include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
-#include "money/windows/ExtendedControllers.h"
 #include "offers/ShortcutOfferController.h"
 #include "ui/campaign/CampaignPageProgressController.h"
 #include "ui/campaign/SkarnCampaignButton.h"
+#include "ui/screens/ASkyScreenController.h"
 #include "view/texts/UniversalTranslation.h"
 
 namespace skarn
 {
 
 /// A world's levels, a page at a time, on the way from the menu to a level. A page with all its stars has a gift.
-class SkarnCampaignScreenController : public ScreenControllerExtended
+class SkarnCampaignScreenController : public ASkyScreenController
 {
 public:
     /// With the level's number, counted from 0.
@@ -40,10 +39,6 @@ public:
     engine::Ref<vexa::WindowDefinition> RateWindow;
     engine::Ref<engine::Animator> MenuAnimator;
     std::string AnimateToLevelTrigger = "ExitToLevel";
-    std::string AnimateInTrigger = "AnimateIn";
-    std::string AnimateOutTrigger = "AnimateOut";
-    std::string AnimatedInCallback = "AnimatedIn";
-    std::string AnimatedOutCallback = "AnimatedOut";
     /// The way in when the screen is opened for the first time, and after a level.
     std::string AnimateInInitialTrigger = "InitialAnimateIn";
     std::string MenuScreenName = "SkarnMenu";
@@ -75,8 +70,8 @@ private:
     void ShowPage(std::int32_t page);
     void UpdateState();
     void StartLevel(std::int32_t levelNumber);
-    void OnAnimatedIn();
-    void OnAnimatedOut();
+    void OnAnimatedIn() override;
+    void OnAnimatedOut() override { GoTo(MenuScreenName); }
     void OnAnimatedToLevel();
 
     std::int32_t _currentWorldIndex = 0;

@@ -128,4 +128,31 @@ void HeroAbilityLevelProgressController::Describe(engine::TypeDescription<HeroAb
     type.Field("AbilityInfo", &HeroAbilityLevelProgressController::AbilityInfo);
 }
 
+// --- What comes next ---
+
+void HeroAbilityUpgradeDisplayController::SetNextUpgrade(int requiredLevel, const std::string& upgradeTerm,
+                                                         const std::string& paramName, const std::string& paramValue)
+{
+    UpgradePossibleToggle->SetState(true);
+    Description->SetTerm(upgradeTerm);
+    DescriptionParams->Params = {std::make_shared<SpellParam>(LevelUpParam{paramName, paramValue})};
+    DescriptionParams->OnLocalize();
+    LevelNumber->SetValue(std::to_string(requiredLevel));
+}
+
+void HeroAbilityUpgradeDisplayController::Describe(engine::TypeDescription<HeroAbilityUpgradeDisplayController>& type)
+{
+    using Self = HeroAbilityUpgradeDisplayController;
+    type.Field("Description", &Self::Description);
+    type.Field("DescriptionParams", &Self::DescriptionParams);
+    type.Field("LevelNumber", &Self::LevelNumber);
+    type.Field("UpgradePossibleToggle", &Self::UpgradePossibleToggle);
+}
+
+void HeroProgressTile::Describe(engine::TypeDescription<HeroProgressTile>& type)
+{
+    type.Field("AchievedLevelToggle", &HeroProgressTile::AchievedLevelToggle);
+    type.Field("CanUpgradeToggle", &HeroProgressTile::CanUpgradeToggle);
+}
+
 } // namespace skarn

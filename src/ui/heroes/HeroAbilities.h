@@ -76,6 +76,36 @@ public:
     static void Describe(engine::TypeDescription<HeroAbilityLevelProgressController>& type);
 };
 
+/// What a hero will learn next, and at which level.
+class HeroAbilityUpgradeDisplayController : public engine::Component
+{
+public:
+    engine::Ref<engine::Localize> Description;
+    engine::Ref<vexa::UniversalParamProvider> DescriptionParams;
+    engine::Ref<vexa::SingleStringParam> LevelNumber;
+    /// Off for a hero that knows everything.
+    engine::Ref<vexa::AToggleableBehaviour> UpgradePossibleToggle;
+
+    void SetNextUpgrade(int requiredLevel, const std::string& upgradeTerm, const std::string& paramName,
+                        const std::string& paramValue);
+    void SetNoUpgradeLeft() { UpgradePossibleToggle->SetState(false); }
+
+    static void Describe(engine::TypeDescription<HeroAbilityUpgradeDisplayController>& type);
+};
+
+/// One step on a hero's way to the top.
+class HeroProgressTile : public engine::Component
+{
+public:
+    engine::Ref<vexa::AToggleableBehaviour> AchievedLevelToggle;
+    engine::Ref<vexa::AToggleableBehaviour> CanUpgradeToggle;
+
+    void SetFilledProgress(bool filled) { AchievedLevelToggle->SetState(filled); }
+    void SetPossibleToUpgrade(bool possible) { CanUpgradeToggle->SetState(possible); }
+
+    static void Describe(engine::TypeDescription<HeroProgressTile>& type);
+};
+
 /// The numbers in the spell's description, as they are at this level.
 vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level);
 

@@ -5,6 +5,8 @@
 #include "level/heroes/SkarnHeroNotificationManager.h"
 #include "progress/GlobalData.h"
 
+#include <algorithm>
+
 using vexa::AGame;
 
 namespace skarn
@@ -44,14 +46,23 @@ void MenuHeroButtonController::ShowHero()
 
 void MenuHeroButtonController::ShowNotification()
 {
-    const UpgradesPossible possible = AGame::Service<SkarnHeroManager>()->HeroNotification->IsPossibleNewUpgrade();
+    const auto& heroes = *AGame::Service<SkarnHeroManager>();
+    const UpgradesPossible possible = heroes.HeroNotification->IsPossibleNewUpgrade();
     NotificationController->ShowNotification(possible.PossibleUpgrade, possible.PossibleUnlock);
+    const auto hasNews = [&](const auto& hero)
+    {
+        const UpgradesPossible own = heroes.HeroNotification->IsPossibleNewUpgrade(hero->HeroId);
+        return own.PossibleUpgrade || own.PossibleUnlock;
+    };
+    if (Count)
+        Count->SetText(std::to_string(std::ranges::count_if(heroes.Heroes, hasNews)));
 }
 
 void MenuHeroButtonController::Describe(engine::TypeDescription<MenuHeroButtonController>& type)
 {
     type.Field("HeroImage", &MenuHeroButtonController::HeroImage);
     type.Field("NotificationController", &MenuHeroButtonController::NotificationController);
+    type.Field("Count", &MenuHeroButtonController::Count);
 }
 
 void HideBeforeLevelsPlayed::OnShow()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "view/screens/ABaseViewBehaviour.h"
 
 namespace skarn
@@ -25,6 +26,8 @@ public:
     engine::Ref<engine::Image> HeroImage;
     /// Optional.
     engine::Ref<HeroUpgradeNotificationController> NotificationController;
+    /// Of the heroes with something new; optional.
+    engine::Ref<engine::Label> Count;
 
     static void Describe(engine::TypeDescription<MenuHeroButtonController>& type);
 

@@ -5,10 +5,9 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
-#include "engine/motion/TransformTweens.h"
-#include "engine/motion/UiTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "money/displays/NotEnough.h"
 #include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/WindowExtensions.h"
 #include "progress/GlobalData.h"
@@ -24,7 +23,6 @@ namespace skarn
 namespace
 {
 
-const engine::Color NotEnoughColor{1, 0, 0, 1};
 constexpr std::int32_t SpendParticles = 6;
 
 void Log(const char* event, const char* parameter, const std::string& value)
@@ -96,6 +94,14 @@ void HeroesWindowController::HideWindow()
     WindowControllerExtended::HideWindow();
 }
 
+void HeroesWindowController::OnWindowFocusChange(bool hasFocus)
+{
+    WindowControllerExtended::OnWindowFocusChange(hasFocus);
+    // The player may come back from the shop with more money.
+    if (hasFocus)
+        UpdateHeroInfo();
+}
+
 /// Who can join comes first, then who can learn something, the one that plays before the others.
 std::size_t HeroesWindowController::GetHeroToShowOnOpen() const
 {
@@ -157,7 +163,8 @@ void HeroesWindowController::UpdateHeroInfo()
     HeroName->SetTerm(hero.TitleTerm());
     if (auto* name = HeroName->GetSceneObject().GetComponent<engine::Label>())
         name->SetColor(hero.FragmentCurrency->TextColor);
-    HeroDescription->SetTerm(hero.DescriptionTerm());
+    for (const auto& description : HeroDescriptions)
+        description->SetTerm(hero.DescriptionTerm());
     HeroLevel->SetValue(level);
 
     SetActive(UnlockButton, !data->Unlocked);
@@ -414,12 +421,9 @@ void HeroesWindowController::IndicateNotEnough(const Graphics& graphics, const C
     for (const auto& graphic : graphics)
     {
         engine::Tweens::Get().Kill(graphic.Get(), true);
-        const engine::Color color = graphic->GetColor();
-        auto flash = engine::TweenSequence::Make();
-        flash->Append(engine::TweenColor(*graphic, NotEnoughColor, 0.3f))
-            .Append(engine::TweenColor(*graphic, color, 2));
-        flash->SetTarget(graphic.Get());
-        engine::TweenPunchPosition(graphic->GetTransform(), NotEnoughPunch, 1.5f)->SetTarget(graphic.Get());
+        glm::vec3 punch = NotEnoughPunch;
+        punch.y += punch.x * (static_cast<float>(vexa::MathHelper::SharedRandom().NextDouble()) - 0.5f) * 0.5f;
+        ShakeNotEnough(*graphic, punch, graphic.Get());
     }
     if (auto* extensions = AGame::Service<WindowExtensions>())
         extensions->IndicateOnNotEnoughCurrency(price.CurrencyDefinition.Get());
@@ -466,7 +470,7 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("RightHeroNotification", &Self::RightHeroNotification);
     type.Field("UnlockedToggle", &Self::UnlockedToggle);
     type.Field("HeroName", &Self::HeroName);
-    type.Field("HeroDescription", &Self::HeroDescription);
+    type.Field("HeroDescriptions", &Self::HeroDescriptions);
     type.Field("HeroImage", &Self::HeroImage);
     type.Field("LockedColor", &Self::LockedColor);
     type.Field("HeroLevel", &Self::HeroLevel);

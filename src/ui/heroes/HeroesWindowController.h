@@ -38,7 +38,7 @@ public:
     /// Of the hero: what is shown before he joins, and afterwards.
     engine::Ref<vexa::AToggleableBehaviour> UnlockedToggle;
     engine::Ref<engine::Localize> HeroName;
-    engine::Ref<engine::Localize> HeroDescription;
+    std::vector<engine::Ref<engine::Localize>> HeroDescriptions;
     engine::Ref<engine::Image> HeroImage;
     engine::Color LockedColor = engine::Color::White();
     engine::Ref<vexa::SingleIntParam> HeroLevel;
@@ -95,6 +95,7 @@ public:
     void PrepareToOpenWindow(const engine::Value& context) override;
     void ShowWindow() override;
     void HideWindow() override;
+    void OnWindowFocusChange(bool hasFocus) override;
 
     static void Describe(engine::TypeDescription<HeroesWindowController>& type);
 

@@ -1,6 +1,7 @@
 #include "ui/level/LevelUITypes.h"
 
 #include "engine/describe/TypeRegistry.h"
+#include "ui/level/ActorButtons.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/HeightLevelsView.h"
 #include "ui/level/HexChunksManager.h"
@@ -18,8 +19,10 @@ void RegisterLevelUITypes(engine::TypeRegistry& types)
 {
     types.Add<BoosterButtonController>("BoosterButtonController");
     types.Add<CharacterMapUIController>("CharacterMapUIController");
+    types.Add<EndTurnButtonActorController>("EndTurnButtonActorController");
     types.Add<HexChunksManager>("HexChunksManager");
     types.Add<HeightLevelsView>("HeightLevelsView");
+    types.Add<NextActorButtonController>("NextActorButtonController");
     types.Add<SkarnAutoCameraButtonControler>("SkarnAutoCameraButtonControler");
     types.Add<SkarnChangeColorButton>("SkarnChangeColorButton");
     types.Add<SkarnChangeHeightButton>("SkarnChangeHeightButton");

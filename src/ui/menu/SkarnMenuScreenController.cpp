@@ -3,11 +3,9 @@
 #include "campaign/SkarnLevelManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
-#include "graphics/parallax/ParallaxManager.h"
 #include "level/SkarnGame.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "progress/GlobalData.h"
-#include "view/controls/AnimationCallbacks.h"
 #include "view/screens/ScreenManager.h"
 #include "view/windows/WindowWidgets.h"
 
@@ -39,12 +37,8 @@ void SetArrived()
 
 void SkarnMenuScreenController::OnCreated()
 {
-    ScreenControllerExtended::OnCreated();
-    using vexa::AnimationCallbacks;
-    if (auto* in = AnimationCallbacks::TryGetCallbacksWithID(MainAnimator.Get(), AnimatedInCallback))
-        in->OnStateEnterEvent.Add(this, &SkarnMenuScreenController::OnAnimateInComplete);
-    if (auto* out = AnimationCallbacks::TryGetCallbacksWithID(MainAnimator.Get(), AnimatedOutCallback))
-        out->OnStateExitEvent.Add(this, &SkarnMenuScreenController::OnAnimateOutComplete);
+    ASkyScreenController::OnCreated();
+    ListenTo(MainAnimator.Get());
 }
 
 engine::Routine SkarnMenuScreenController::InitializeScreen()
@@ -57,10 +51,9 @@ engine::Routine SkarnMenuScreenController::InitializeScreen()
     co_return;
 }
 
-void SkarnMenuScreenController::PrepareScreen(const vexa::ScreenArguments&)
+void SkarnMenuScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
 {
-    if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->SetVisible(true);
+    ASkyScreenController::PrepareScreen(arguments);
     FadeImage->SetEnabled(false);
     MenuGroup->SetInteractable(false);
     if (_shouldShowTutorial)
@@ -95,7 +88,7 @@ void SkarnMenuScreenController::OnScreenFocusChange(bool hasFocus)
 {
     // On the way to the first lesson there is no money to show.
     if (!_shouldShowTutorial)
-        ScreenControllerExtended::OnScreenFocusChange(hasFocus);
+        ASkyScreenController::OnScreenFocusChange(hasFocus);
     OnMenuReady();
 }
 
@@ -125,13 +118,13 @@ void SkarnMenuScreenController::OnMenuReady()
 
 void SkarnMenuScreenController::OnShow()
 {
-    ScreenControllerExtended::OnShow();
+    ASkyScreenController::OnShow();
     WorldPicker->SelectedPage.OnValueChange().Add(this, &SkarnMenuScreenController::OnWorldChanged);
 }
 
 void SkarnMenuScreenController::OnHide()
 {
-    ScreenControllerExtended::OnHide();
+    ASkyScreenController::OnHide();
     WorldPicker->SelectedPage.OnValueChange().Remove(this, &SkarnMenuScreenController::OnWorldChanged);
 }
 
@@ -151,16 +144,12 @@ void SkarnMenuScreenController::ChangeScreenToCampaign()
     MenuGroup->SetInteractable(false);
     ShowCurrencies(false);
     MainAnimator->SetTrigger(AnimateOutTrigger);
-    if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->AnimateZoomIn();
+    Zoom(&ParallaxManager::AnimateZoomIn);
 }
 
-void SkarnMenuScreenController::OnAnimateOutComplete()
+void SkarnMenuScreenController::OnAnimatedOut()
 {
-    const int world = WorldPicker->SelectedPage;
-    auto& screens = *AGame::Service<vexa::ScreenManager>();
-    if (!screens.ChangeScreen(CampaignScreenName, {world}))
-        OnScreenClosingCancelled();
+    GoTo(CampaignScreenName, {static_cast<int>(WorldPicker->SelectedPage)});
 }
 
 /// The player stays: what had left for the campaign comes back.
@@ -169,18 +158,20 @@ void SkarnMenuScreenController::OnScreenClosingCancelled()
     FadeImage->SetEnabled(false);
     ShowCurrencies(true);
     MainAnimator->SetTrigger(AnimateInTrigger);
-    if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->AnimateZoomOut();
+    Zoom(&ParallaxManager::AnimateZoomOut);
 }
 
 void SkarnMenuScreenController::HandleBackKeyPress()
 {
+    // Nobody is asked on the way to somewhere else.
+    if (!MenuGroup->Interactable())
+        return;
     vexa::QuitGameButton::QuitGameWithConfirmation(QuitGameConfirmationWindow.Get(), QuitConfirmationSetup.Get());
 }
 
 void SkarnMenuScreenController::Describe(engine::TypeDescription<SkarnMenuScreenController>& type)
 {
-    type.Extends<ScreenControllerExtended>();
+    type.Extends<ASkyScreenController>();
     type.Field("QuitGameConfirmationWindow", &SkarnMenuScreenController::QuitGameConfirmationWindow);
     type.Field("QuitConfirmationSetup", &SkarnMenuScreenController::QuitConfirmationSetup);
     type.Field("MenuGroup", &SkarnMenuScreenController::MenuGroup);
@@ -190,10 +181,6 @@ void SkarnMenuScreenController::Describe(engine::TypeDescription<SkarnMenuScreen
     type.Field("PlayButtonToggle", &SkarnMenuScreenController::PlayButtonToggle);
     type.Field("PlayButtonGroup", &SkarnMenuScreenController::PlayButtonGroup);
     type.Field("MainAnimator", &SkarnMenuScreenController::MainAnimator);
-    type.Field("AnimateInTrigger", &SkarnMenuScreenController::AnimateInTrigger);
-    type.Field("AnimateOutTrigger", &SkarnMenuScreenController::AnimateOutTrigger);
-    type.Field("AnimatedInCallback", &SkarnMenuScreenController::AnimatedInCallback);
-    type.Field("AnimatedOutCallback", &SkarnMenuScreenController::AnimatedOutCallback);
     type.Field("OutIdleStateName", &SkarnMenuScreenController::OutIdleStateName);
     type.Field("BeforeTutorialStateName", &SkarnMenuScreenController::BeforeTutorialStateName);
     type.Field("SlideFromStarsStateName", &SkarnMenuScreenController::SlideFromStarsStateName);

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/motion/Animator.h"
-#include "money/windows/ExtendedControllers.h"
 #include "ui/menu/WorldSelector.h"
+#include "ui/screens/ASkyScreenController.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -10,7 +9,7 @@ namespace skarn
 
 /// The first screen. The player chooses a world here and goes to its levels; on the very first start the tutorial comes
 /// before everything else. Buttons wait until the menu has arrived.
-class SkarnMenuScreenController : public ScreenControllerExtended
+class SkarnMenuScreenController : public ASkyScreenController
 {
 public:
     engine::Ref<vexa::WindowDefinition> QuitGameConfirmationWindow;
@@ -23,10 +22,6 @@ public:
     engine::Ref<engine::CanvasGroup> PlayButtonGroup;
 
     engine::Ref<engine::Animator> MainAnimator;
-    std::string AnimateInTrigger = "AnimateIn";
-    std::string AnimateOutTrigger = "AnimateOut";
-    std::string AnimatedInCallback = "AnimatedIn";
-    std::string AnimatedOutCallback = "AnimatedOut";
     std::string OutIdleStateName = "OutIdle";
     std::string BeforeTutorialStateName = "BeforeTutIdle";
     std::string SlideFromStarsStateName = "SlideFromStars";
@@ -51,8 +46,8 @@ protected:
     void HandleBackKeyPress() override;
 
 private:
-    void OnAnimateInComplete() { MenuGroup->SetInteractable(true); }
-    void OnAnimateOutComplete();
+    void OnAnimatedIn() override { MenuGroup->SetInteractable(true); }
+    void OnAnimatedOut() override;
     void OnStarAnimationComplete();
     void OnMenuReady();
     void OnWorldChanged(int newWorld, int oldWorld);

@@ -31,4 +31,20 @@ void WorldProgressDisplay::Describe(engine::TypeDescription<WorldProgressDisplay
     type.Field("HiddenWhenLocked", &WorldProgressDisplay::HiddenWhenLocked);
 }
 
+void WorldProgressController::SetState(bool unlocked, float progress)
+{
+    FillOutline->GetSceneObject().SetActive(unlocked);
+    FillOutline->SetFillAmount(progress);
+    Middle->SetSprite(!unlocked ? LockedMiddle : progress >= 1 ? CompletedSprite : NotCompletedSprite);
+}
+
+void WorldProgressController::Describe(engine::TypeDescription<WorldProgressController>& type)
+{
+    type.Field("LockedMiddle", &WorldProgressController::LockedMiddle);
+    type.Field("CompletedSprite", &WorldProgressController::CompletedSprite);
+    type.Field("NotCompletedSprite", &WorldProgressController::NotCompletedSprite);
+    type.Field("Middle", &WorldProgressController::Middle);
+    type.Field("FillOutline", &WorldProgressController::FillOutline);
+}
+
 } // namespace skarn

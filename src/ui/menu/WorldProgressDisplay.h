@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "view/texts/UniversalTranslation.h"
 
@@ -19,6 +20,22 @@ public:
     void Show(int world, bool unlocked);
 
     static void Describe(engine::TypeDescription<WorldProgressDisplay>& type);
+};
+
+/// A world as a small sign, with its progress around it.
+class WorldProgressController : public engine::Component
+{
+public:
+    engine::Ref<engine::Sprite> LockedMiddle;
+    engine::Ref<engine::Sprite> CompletedSprite;
+    engine::Ref<engine::Sprite> NotCompletedSprite;
+    engine::Ref<engine::Image> Middle;
+    engine::Ref<engine::Image> FillOutline;
+
+    /// Progress goes from 0 to 1.
+    void SetState(bool unlocked, float progress);
+
+    static void Describe(engine::TypeDescription<WorldProgressController>& type);
 };
 
 } // namespace skarn

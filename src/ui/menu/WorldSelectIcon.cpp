@@ -28,6 +28,8 @@ void WorldSelectIcon::SetState(bool unlocked, const engine::Ref<engine::Sprite>&
     LockedOverlayGO->SetActive(!unlocked);
     if (UnlockedGO)
         UnlockedGO->SetActive(unlocked);
+    if (Flames)
+        Flames->SetActive(unlocked && icon == BurningWorld);
 }
 
 void WorldSelectIcon::OnClick()
@@ -43,6 +45,8 @@ void WorldSelectIcon::Describe(engine::TypeDescription<WorldSelectIcon>& type)
     type.Field("ProgressImage", &WorldSelectIcon::ProgressImage);
     type.Field("LockedOverlayGO", &WorldSelectIcon::LockedOverlayGO);
     type.Field("UnlockedGO", &WorldSelectIcon::UnlockedGO);
+    type.Field("Flames", &WorldSelectIcon::Flames);
+    type.Field("BurningWorld", &WorldSelectIcon::BurningWorld);
     type.Field("WorldButton", &WorldSelectIcon::WorldButton);
     type.Field("Notice", &WorldSelectIcon::Notice);
     type.Field("LockedWorldColor", &WorldSelectIcon::LockedWorldColor);

@@ -17,6 +17,9 @@ public:
     engine::Ref<engine::Image> ProgressImage;
     engine::Ref<engine::SceneObject> LockedOverlayGO;
     engine::Ref<engine::SceneObject> UnlockedGO;
+    /// Burn on the picture of the world with the volcano.
+    engine::Ref<engine::SceneObject> Flames;
+    engine::Ref<engine::Sprite> BurningWorld;
     engine::Ref<engine::Button> WorldButton;
     LockedWorldNotice Notice;
     engine::Color LockedWorldColor = engine::Color::White();

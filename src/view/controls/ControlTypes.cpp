@@ -18,8 +18,6 @@ void RectButton::Describe(engine::TypeDescription<RectButton>& type)
 
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
-    types.Add<ColorStylePreset>("ColorStylePreset");
-    types.Add<SpriteStylePreset>("SpriteStylePreset");
     types.Add<RectButton>("RectButton");
     types.Add<AnimationCallbacks>("AnimationCallbacks");
     types.Add<RandomAnimationBehaviour>("RandomAnimationBehaviour");
@@ -73,7 +71,6 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<SingleIntParam>("SingleIntParam");
     types.Add<SingleStringParam>("SingleStringParam");
     types.Add<CurrencyParam>("CurrencyParam");
-    types.Add<UniversalTranslationPreset>("UniversalTranslationPreset");
     types.Add<UniversalTranslationBehaviour>("UniversalTranslationBehaviour");
 
     types.Add<InGameNotificationView>("InGameNotificationView");

@@ -5,7 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Selectable.h"
-#include "view/controls/Styles.h"
+#include "foundation/texts/Styles.h"
 
 #include <functional>
 #include <memory>

@@ -7,16 +7,6 @@
 namespace vexa
 {
 
-void ColorStylePreset::Describe(engine::TypeDescription<ColorStylePreset>& type)
-{
-    type.Field("Color", &ColorStylePreset::Color);
-}
-
-void SpriteStylePreset::Describe(engine::TypeDescription<SpriteStylePreset>& type)
-{
-    type.Field("Sprite", &SpriteStylePreset::Sprite);
-}
-
 // --- States ---
 
 void StatePresetApply::ApplyTo(engine::Object* target) const

@@ -180,7 +180,8 @@ void ScreenManager::HandleBackKey()
             controller->HandleBackKeyPress();
     }
     else if (const auto window = WindowManager ? WindowManager->WindowDetailInFocus() : nullptr)
-        if (window->WindowController())
+        // While it comes and goes it is as deaf as its buttons.
+        if (window->WindowController() && window->State() == WindowState::Opened)
             window->WindowController()->HandleBackKeyPress();
 }
 

@@ -8,31 +8,6 @@
 
 namespace vexa
 {
-
-std::string CurrencyAmountText(const CurrencyAmountInt& amount, bool numberInBold, bool numberColored, bool iconColored)
-{
-    RichTextBuilder text;
-    const std::string number = std::to_string(amount.Value);
-    const auto& currency = amount.CurrencyDefinition;
-    if (!currency)
-        return number;
-    if (numberInBold)
-        text.BeginBold();
-    if (numberColored)
-        text.BeginColorRGB(currency->TextColor).AddText(number).EndColor();
-    else
-        text.AddText(number);
-    if (numberInBold)
-        text.EndBold();
-    if (currency->TextSpriteName.empty())
-        return text.Export();
-    if (iconColored)
-        text.AddColoredRGBSprite(currency->TextSpriteName, currency->IconColor);
-    else
-        text.AddSprite(currency->TextSpriteName);
-    return text.Export();
-}
-
 namespace
 {
 
@@ -111,31 +86,6 @@ void CurrencyParam::Describe(engine::TypeDescription<CurrencyParam>& type)
 }
 
 // --- Texts ---
-
-void UniversalTranslation::Describe(engine::TypeDescription<UniversalTranslation>& type)
-{
-    type.Field("Term", &UniversalTranslation::Term);
-    type.Field("ChangeColor", &UniversalTranslation::ChangeColor);
-    type.Field("TextColor", &UniversalTranslation::TextColor);
-    type.Field("Priority", &UniversalTranslation::Priority);
-}
-
-UniversalTranslation UniversalTranslationPreset::GetUniversalTranslation(std::int32_t overridePriority) const
-{
-    UniversalTranslation translation(Term, overridePriority);
-    translation.ChangeColor = ChangeColor;
-    translation.TextColor = ColorStyle ? ColorStyle->Color : TextColor;
-    return translation;
-}
-
-void UniversalTranslationPreset::Describe(engine::TypeDescription<UniversalTranslationPreset>& type)
-{
-    type.Field("Term", &UniversalTranslationPreset::Term);
-    type.Field("ChangeColor", &UniversalTranslationPreset::ChangeColor);
-    type.Field("ColorStyle", &UniversalTranslationPreset::ColorStyle);
-    type.Field("TextColor", &UniversalTranslationPreset::TextColor);
-    type.Field("Priority", &UniversalTranslationPreset::Priority);
-}
 
 void UniversalTranslationBehaviour::KeepDefaultColor()
 {

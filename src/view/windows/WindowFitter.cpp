@@ -27,14 +27,18 @@ void WindowFitter::Fit()
     const engine::RectTransform* screen = root.ParentRect();
     if (!screen || screen->Size().y <= 0)
         return;
-    const float scale = std::min(1.0f, screen->Size().y / Height);
+    const engine::Rect safe = engine::Screen::Get().SafeArea();
+    const float notchBegins = (safe.y + safe.height) / engine::Screen::Get().Height();
+    const float share = std::min(root.AnchorMax().y, notchBegins) - root.AnchorMin().y;
+    const float scale = std::clamp((share * screen->Size().y - Above) / Height, 0.1f, 1.0f);
     root.SetLocalScale({scale, scale, 1});
-    root.SetSizeDelta(screen->Size() * (1 / scale - 1));
+    root.SetSizeDelta((root.AnchorMax() - root.AnchorMin()) * screen->Size() * (1 / scale - 1));
 }
 
 void WindowFitter::Describe(engine::TypeDescription<WindowFitter>& type)
 {
     type.Field("Height", &WindowFitter::Height);
+    type.Field("Above", &WindowFitter::Above);
 }
 
 } // namespace vexa

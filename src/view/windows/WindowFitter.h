@@ -10,8 +10,11 @@ namespace vexa
 class WindowFitter : public engine::Component
 {
 public:
-    /// In units of the interface.
+    // Both in units of the interface.
+
     float Height = 640;
+    /// Room that the window leaves free below the notch, such as the money's.
+    float Above = 0;
 
     static void Describe(engine::TypeDescription<WindowFitter>& type);
 

@@ -386,6 +386,14 @@ TEST_F(SavingTest, TheDeviceIdOutlivesDamage)
         }
     EXPECT_TRUE(log.Lines().empty());
 
+    // One whole id is left in both of them.
+    engine::WriteFileSafely(id, "");
+    engine::WriteFileSafely(copy, "noise" + good.substr(5));
+    Folder.StartAgain();
+    EXPECT_TRUE(Storage("progress", "word").Save());
+    EXPECT_EQ(engine::ReadFile(id), good);
+    EXPECT_EQ(engine::ReadFile(copy), good);
+
     // As earlier versions wrote it.
     std::filesystem::remove(copy);
     engine::WriteFileSafely(id, good.substr(0, 32));

@@ -1,5 +1,7 @@
 #include "engine/graphics/gles/GlesObjects.h"
 
+#include "engine/base/Screen.h"
+
 #include <algorithm>
 #include <cstring>
 
@@ -18,6 +20,16 @@ int CopiesOf(const Texture& texture)
         while (copies < MostCopies && std::min(texture.Width(), texture.Height()) >> (copies + 1) > 0)
             ++copies;
     return copies;
+}
+
+/// How many of the largest copies this screen has no use for.
+int UnseenOf(const Texture& texture, int copies)
+{
+    const glm::vec2 screen = Screen::Get().Size();
+    int unseen = 0;
+    while (unseen < copies && static_cast<float>(texture.MadeFor() >> (unseen + 1)) >= std::min(screen.x, screen.y))
+        ++unseen;
+    return unseen;
 }
 
 Color32 MultipliedByAlpha(Color32 color)
@@ -81,24 +93,26 @@ void GlesTexture::ApplySettings(const Texture& texture)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, linear ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _copies);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _copies - _unseen);
 }
 
 int GlesTexture::Update(const Texture& texture)
 {
     Rect changes = texture.TakeChanges();
-    const int copies = CopiesOf(texture);
-    if (_name == 0 || texture.Width() != _width || texture.Height() != _height || copies != _copies)
+    const int copies = CopiesOf(texture), unseen = UnseenOf(texture, copies);
+    if (_name == 0 || texture.Width() != _width || texture.Height() != _height || copies != _copies ||
+        unseen != _unseen)
     {
         _width = texture.Width();
         _height = texture.Height();
         _copies = copies;
+        _unseen = unseen;
         _settingsVersion = 0;
         // All copies at once, and for good: asked for one by one, the driver would make room for them several times.
         glDeleteTextures(1, &_name);
         glGenTextures(1, &_name);
         glBindTexture(GL_TEXTURE_2D, _name);
-        glTexStorage2D(GL_TEXTURE_2D, copies + 1, GL_RGBA8, _width, _height);
+        glTexStorage2D(GL_TEXTURE_2D, copies - unseen + 1, GL_RGBA8, _width >> unseen, _height >> unseen);
         changes = {0, 0, static_cast<float>(_width), static_cast<float>(_height)};
     }
     else
@@ -130,8 +144,12 @@ int GlesTexture::Send(const Texture& texture, const Rect& changes)
     int sent = 0;
     for (int level = 0; width > 0 && height > 0; ++level)
     {
-        glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
-        sent += width * height * 4;
+        if (level >= _unseen)
+        {
+            glTexSubImage2D(GL_TEXTURE_2D, level - _unseen, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE,
+                            part.data());
+            sent += width * height * 4;
+        }
         if (level == _copies)
             break;
         part = Halved(part, width, height);

@@ -49,6 +49,7 @@ private:
     int _height = 0;
     int _samples = 1;
     int _copies = 0;
+    int _unseen = 0;
     std::uint32_t _settingsVersion = 0;
     bool _needsResolve = false;
 };

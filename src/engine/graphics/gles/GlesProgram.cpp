@@ -96,6 +96,12 @@ GlesProgram::GlesProgram(const Shader& shader, int pass, std::uint64_t keywords)
             glDeleteProgram(_name);
             _name = 0;
         }
+        else
+        {
+            // Else the driver keeps what they were made of.
+            glDetachShader(_name, vertex);
+            glDetachShader(_name, fragment);
+        }
     }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
@@ -206,15 +212,21 @@ void GlesProgram::Send(Uniform& uniform, const glm::vec4& value) const
     }
 }
 
-const PropertyBlock::Entry* GlesProgram::FindValue(ShaderName name, const DrawCall& call, bool texture)
+const PropertyBlock::Entry* GlesProgram::FindValue(const Uniform& uniform, const DrawCall& call)
 {
+    // Whoever only puts another picture in leaves its offset and scale to the material.
+    const auto says = [&](const PropertyBlock::Entry& entry)
+    {
+        if (uniform.IsScaleOffset)
+            return entry.ScaleOffset != PropertyBlock::Entry().ScaleOffset;
+        return uniform.TextureUnit < 0 || entry.Holds == PropertyBlock::Kind::Texture;
+    };
     const PropertyBlock* sources[] = {call.Overrides, &call.Material->Properties(), &Shader::Globals(),
                                       &call.Material->GetShader()->Defaults()};
     for (const PropertyBlock* source : sources)
         if (source)
-            if (const PropertyBlock::Entry* entry = source->Find(name))
-                if (!texture || entry->Holds == PropertyBlock::Kind::Texture)
-                    return entry;
+            if (const PropertyBlock::Entry* entry = source->Find(uniform.Name); entry && says(*entry))
+                return entry;
     return nullptr;
 }
 

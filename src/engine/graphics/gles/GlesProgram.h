@@ -65,7 +65,7 @@ private:
     void FindUniforms();
     void SendBuiltIn(const Uniform& uniform, const GlesFrame& frame, const DrawCall& call) const;
     void Send(Uniform& uniform, const glm::vec4& value) const;
-    static const PropertyBlock::Entry* FindValue(ShaderName name, const DrawCall& call, bool texture);
+    static const PropertyBlock::Entry* FindValue(const Uniform& uniform, const DrawCall& call);
 
     GLuint _name = 0;
     std::vector<Uniform> _uniforms;
@@ -83,12 +83,12 @@ void GlesProgram::Use(const GlesFrame& frame, const DrawCall& call, BindTexture 
             bindTexture(uniform.TextureUnit, call.Texture);
         else if (uniform.TextureUnit >= 0)
         {
-            const PropertyBlock::Entry* entry = FindValue(uniform.Name, call, true);
+            const PropertyBlock::Entry* entry = FindValue(uniform, call);
             bindTexture(uniform.TextureUnit, entry ? entry->Picture.Get() : nullptr);
         }
         else
         {
-            const PropertyBlock::Entry* entry = FindValue(uniform.Name, call, false);
+            const PropertyBlock::Entry* entry = FindValue(uniform, call);
             if (uniform.IsScaleOffset)
                 Send(uniform, entry ? entry->ScaleOffset : glm::vec4(1, 1, 0, 0));
             else

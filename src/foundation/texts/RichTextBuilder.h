@@ -1,6 +1,5 @@
 #pragma once
 
-#include "economy/CurrencyAmount.h"
 #include "engine/base/Color.h"
 
 #include <string>
@@ -53,10 +52,5 @@ public:
 private:
     std::string _text;
 };
-
-/// How the amount of a currency is written: the number, then the currency's picture. Without a currency the bare
-/// number.
-std::string CurrencyAmountText(const CurrencyAmountInt& amount, bool numberInBold, bool numberColored,
-                               bool iconColored);
 
 } // namespace vexa
