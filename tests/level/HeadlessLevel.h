@@ -94,6 +94,7 @@ protected:
         vexa::AGame::UnregisterService<vexa::IMapEventAggregator>(&Bus);
         vexa::AGame::UnregisterService<vexa::IMapSequencer>(&Sequencer);
         vexa::AGame::UnregisterService<vexa::IGameWorldState>(World);
+        World->UnloadWorld();
         engine::DestroyNow(&World->GetSceneObject());
         World = nullptr;
     }

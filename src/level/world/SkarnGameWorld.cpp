@@ -162,7 +162,8 @@ void SkarnGameWorld::UnloadWorld()
     for (const auto& player : Players())
         if (player)
             engine::Destroy(&player->GetSceneObject());
-    if (auto* model = PlayerHeroUnit ? PlayerHeroUnit->Graphic()->ModelTransform() : nullptr)
+    const auto* hero = PlayerHeroUnit ? PlayerHeroUnit->Graphic() : nullptr;
+    if (auto* model = hero ? hero->ModelTransform() : nullptr)
         engine::Destroy(&model->GetSceneObject());
     for (vexa::ABaseUnit* unit : Units())
         engine::Destroy(&unit->GetSceneObject());
