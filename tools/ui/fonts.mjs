@@ -15,6 +15,8 @@ function rows(code, from, to, low = 0xA1) {
 }
 const range = (a, b) => [...Array(b - a + 1)].map((_, i) => String.fromCodePoint(a + i)).join('');
 const ascii = range(0x20, 0x7E) + '\u00A0×÷·…–—‘’“”€', cjk = ascii + range(0x3000, 0x301F) + range(0xFF01, 0xFF5E) + '★☆♪→←↑↓';
+// rare ones that the game says nevertheless
+const said = language => fs.readFileSync(path.join(here, '../../content/languages', language + '.json'), 'utf8');
 
 const FONTS = [
   ['Baloo2-ExtraBold', expo('baloo-2', '800ExtraBold/Baloo2_800ExtraBold.ttf'), '*'],
@@ -23,9 +25,9 @@ const FONTS = [
   ['BalooBhaijaan2-ExtraBold-Arabic', pack('@fontsource/baloo-bhaijaan-2', 'files/baloo-bhaijaan-2-arabic-800-normal.woff2'), '*'],
   ['Fredoka-Bold-Hebrew', expo('fredoka', '700Bold/Fredoka_700Bold.ttf'), '*'],
   ['Kanit-Bold-Thai', expo('kanit', '700Bold/Kanit_700Bold.ttf'), ascii + range(0xE00, 0xE7F) + '\u25CC'],
-  ['MPLUSRounded1c-ExtraBold-Japanese', expo('m-plus-rounded-1c', '800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf'), cjk + range(0x3040, 0x30FF) + rows('euc-jp', 0xB0, 0xCF)],
+  ['MPLUSRounded1c-ExtraBold-Japanese', expo('m-plus-rounded-1c', '800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf'), cjk + range(0x3040, 0x30FF) + rows('euc-jp', 0xB0, 0xCF) + said('Japanese')],
   ['Jua-Regular-Korean', expo('jua', '400Regular/Jua_400Regular.ttf'), '*'],
-  ['NotoSansSC-ExtraBold-Chinese', expo('noto-sans-sc', '800ExtraBold/NotoSansSC_800ExtraBold.ttf'), cjk + rows('gbk', 0xB0, 0xD7) + rows('big5', 0xA4, 0xC6, 0x40)],
+  ['NotoSansSC-ExtraBold-Chinese', expo('noto-sans-sc', '800ExtraBold/NotoSansSC_800ExtraBold.ttf'), cjk + rows('gbk', 0xB0, 0xD7) + rows('big5', 0xA4, 0xC6, 0x40) + said('Chinese')],
 ];
 const LICENCE = { 'Baloo2': expo('baloo-2', 'LICENSE_FONT'), Nunito: expo('nunito', 'LICENSE_FONT'), BalooBhaijaan2: pack('@fontsource/baloo-bhaijaan-2', 'LICENSE'),
   Fredoka: expo('fredoka', 'LICENSE_FONT'), Kanit: expo('kanit', 'LICENSE_FONT'), MPLUSRounded1c: expo('m-plus-rounded-1c', 'LICENSE_FONT'), Jua: expo('jua', 'LICENSE_FONT'), NotoSansSC: expo('noto-sans-sc', 'LICENSE_FONT') };

@@ -43,6 +43,40 @@ bool IsSpace(char32_t character)
            character == 0x200B;
 }
 
+bool IsHangul(char32_t character)
+{
+    return character >= 0xAC00 && character <= 0xD7A3;
+}
+
+bool IsHiragana(char32_t character)
+{
+    return character >= 0x3041 && character <= 0x309F;
+}
+
+bool IsKatakana(char32_t character)
+{
+    return character >= 0x30A0 && character <= 0x30FF;
+}
+
+bool IsHan(char32_t character)
+{
+    return (character >= 0x4E00 && character <= 0x9FFF) || character == U'々';
+}
+
+/// Whether a line should not end between these two although the rules of line breaking allow it. Korean has spaces
+/// between its words. Japanese has none, but most of its phrases end in hiragana and begin with something else.
+bool StayTogether(char32_t before, char32_t after, bool isJapanese)
+{
+    const auto isLetter = [](char32_t c) { return IsHangul(c) || IsHiragana(c) || IsKatakana(c) || IsHan(c); };
+    if (!isLetter(after))
+        return false;
+    if (before >= '0' && before <= '9')
+        return true;
+    if (IsHangul(before) || !isJapanese)
+        return IsHangul(before) && IsHangul(after);
+    return isLetter(before) && !(IsHiragana(before) && !IsHiragana(after));
+}
+
 } // namespace
 
 void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing)
@@ -73,6 +107,10 @@ void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing)
     static const bool breaksAreReady = (init_linebreak(), true);
     (void)breaksAreReady;
     set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(_text.Characters.data()), count, "", _breaks.data());
+    const bool isJapanese = std::ranges::any_of(_text.Characters, IsHiragana);
+    for (std::size_t i = 1; i < count; ++i)
+        if (StayTogether(_text.Characters[i - 1], _text.Characters[i], isJapanese))
+            _breaks[i - 1] = LINEBREAK_NOBREAK;
 
     FindLevels();
     FindRuns(faces);
@@ -236,6 +274,24 @@ TextLayout::Broken TextLayout::BreakLines(const TextFrame& frame) const
     return broken;
 }
 
+TextLayout::Broken TextLayout::BreakEvenly(TextFrame frame) const
+{
+    Broken best = BreakLines(frame);
+    if (frame.Alignment != HorizontalAlignment::Center || best.Lines.size() < 2 || best.TornWord)
+        return best;
+    float tooNarrow = 0;
+    for (int step = 0; step < 8; ++step)
+    {
+        frame.Width = (tooNarrow + best.Extent.x) / 2;
+        Broken tried = BreakLines(frame);
+        if (tried.TornWord || tried.Lines.size() > best.Lines.size())
+            tooNarrow = frame.Width;
+        else
+            best = std::move(tried);
+    }
+    return best;
+}
+
 float TextLayout::SizeThatFits(const TextFrame& frame, const glm::vec2& box, float minimum, float maximum) const
 {
     TextFrame tried = frame;
@@ -263,7 +319,7 @@ float TextLayout::SizeThatFits(const TextFrame& frame, const glm::vec2& box, flo
 
 void TextLayout::Arrange(const TextFrame& frame)
 {
-    Broken broken = BreakLines(frame);
+    Broken broken = BreakEvenly(frame);
     _lines = std::move(broken.Lines);
     _extent = broken.Extent;
     _glyphs.clear();

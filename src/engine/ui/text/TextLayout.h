@@ -118,6 +118,8 @@ private:
         return _text.Styles[_text.StyleOf[character]].SizeFor(size);
     }
     Broken BreakLines(const TextFrame& frame) const;
+    /// Centred lines are about equally long, so that no word is left alone in the last one.
+    Broken BreakEvenly(TextFrame frame) const;
     void PlaceLine(const TextLine& line, const TextFrame& frame);
 
     MarkedText _text;
