@@ -129,12 +129,12 @@ TEST(LevelLooksTest, SpellsLookAsKept)
 /// Everything that acts when it is won.
 TEST(LevelLooksTest, ThingsLookAsKept)
 {
-    for (const auto& [sign, name, frames] : {std::tuple('v', "Volcano", 235),
+    for (const auto& [sign, name, frames] : {std::tuple('v', "Volcano", 215),
                                              {'g', "Geyser", 250},
-                                             {'e', "Oracle", 335},
-                                             {'1', "RunestoneOne", 235},
-                                             {'3', "RunestoneTriangle", 235},
-                                             {'6', "RunestoneAll", 235}})
+                                             {'e', "Oracle", 300},
+                                             {'1', "RunestoneOne", 215},
+                                             {'3', "RunestoneTriangle", 215},
+                                             {'6', "RunestoneAll", 215}})
     {
         std::string drawing = ActMap;
         drawing.insert(drawing.find("j J^") + 1, 1, sign);

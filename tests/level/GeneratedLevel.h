@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "level/HeadlessLevel.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "level/Moves.h"
 #include "mapgen/nodes/GameInputNodes.h"
 
@@ -27,6 +28,7 @@ public:
                                        "PlaceRunestoneTriangle", "PlaceRunestoneAll"};
         /// One without spells when it is empty.
         std::string Hero;
+        std::uint32_t HeroLevel = 1;
     };
 
     explicit GeneratedLevel(const Order& order)
@@ -47,7 +49,9 @@ public:
             if (order.Things > 0)
                 things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
         generator.SetSpecialObjects(things);
-        generator.SetHero(order.Hero.empty() ? &_hero : &Find<SkarnPlayerHeroPreset>(order.Hero.c_str()));
+        SkarnPlayerHeroPreset& hero = order.Hero.empty() ? _hero : Find<SkarnPlayerHeroPreset>(order.Hero.c_str());
+        generator.SetHero(&hero);
+        SelectHero(hero.HeroId, order.HeroLevel);
         if (order.Water)
             generator.TryToSetWaterObstacleType(*order.Water);
         std::shared_ptr<vexa::MapGenerationResult> map;
@@ -81,6 +85,19 @@ private:
     static T& Find(const char* name)
     {
         return *engine::Content::Get().Find<T>(name);
+    }
+
+    /// As the hero who plays.
+    static void SelectHero(const std::string& id, std::uint32_t level)
+    {
+        BeginGame();
+        if (!vexa::AGame::Service<SkarnHeroManager>())
+        {
+            engine::BuildScope build;
+            engine::SceneObject::Create("Heroes").AddComponent<SkarnHeroManager>().RegInGlobalManager = true;
+        }
+        auto& heroes = vexa::AGame::Service<SkarnHeroManager>()->HeroesData();
+        heroes.SetHeroData({id, true, level}).SetSelectedHero(id);
     }
 
     SkarnPlayerHeroPreset _hero;

@@ -35,8 +35,7 @@ public:
     {
         if (!engine::Audio::Get().FindGroup("Hex_Appear"))
             engine::Audio::Get().Load("content/sounds");
-        if (!vexa::AGame::Instance())
-            engine::SceneObject::Create("Game").AddComponent<SkarnGame>();
+        BeginGame();
         vexa::AGame::RegisterService<vexa::IMapEventAggregator>(&Bus);
         vexa::AGame::RegisterService<vexa::IMapSequencer>(&Sequencer);
         Bus.Register<vexa::AddCurrencyToPlayerEvent>(vexa::EventHandler<vexa::AddCurrencyToPlayerEvent>(
@@ -47,6 +46,13 @@ public:
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         World->LoadWorld({std::move(data), &Bus, &Sequencer});
         World->SetObserver(1);
+    }
+
+    /// Once for all its levels.
+    static void BeginGame()
+    {
+        if (!vexa::AGame::Instance())
+            engine::SceneObject::Create("Game").AddComponent<SkarnGame>();
     }
 
     /// From now on taps and buttons are moves, and the level can be won and lost.
@@ -88,6 +94,7 @@ protected:
         vexa::AGame::UnregisterService<vexa::IMapEventAggregator>(&Bus);
         vexa::AGame::UnregisterService<vexa::IMapSequencer>(&Sequencer);
         vexa::AGame::UnregisterService<vexa::IGameWorldState>(World);
+        World->UnloadWorld();
         engine::DestroyNow(&World->GetSceneObject());
         World = nullptr;
     }

@@ -15,29 +15,22 @@ struct Move
     int HeightDelta = 0;
 };
 
-/// What of it is seen at the edge of the region.
-inline int EdgeCells(const SkarnGameWorld& world, const SkarnBiomePreset& biome, int height)
-{
-    return static_cast<int>(std::ranges::count_if(world.RevealedUnownedCells(),
-                                                  [&](const SkarnHexCell* cell)
-                                                  {
-                                                      return cell->Biome() == &biome && cell->IsConvertible() &&
-                                                             cell->TerrainHeightLevel() == height &&
-                                                             cell->IsNeighbouringCell();
-                                                  }));
-}
-
-/// Other heights are worth less, they cost a move.
+/// What it wins at the edge of the region. Other heights are worth less, they cost a move.
 inline float Worth(const SkarnGameWorld& world, const Move& move)
 {
+    const SkarnGameWorld::EdgeLand edge = world.CountEdge();
+    const auto cellsAt = [](const std::vector<int>& cells, int height)
+    {
+        const auto at = static_cast<std::size_t>(height);
+        return at < cells.size() ? static_cast<float>(cells[at]) : 0;
+    };
     const int height = world.CurrentHeightLevel();
     if (move.Biome)
-        return static_cast<float>(EdgeCells(world, *move.Biome, height));
+        return cellsAt(edge.at(move.Biome), height);
     float best = 0;
     for (int steps = 1; steps < 3; ++steps)
-        for (const auto& biome : world.Data().BiomesInGame)
-            best = std::max(best, static_cast<float>(EdgeCells(world, *biome, height + steps * move.HeightDelta)) /
-                                      static_cast<float>(steps + 1));
+        for (const auto& [biome, cells] : edge)
+            best = std::max(best, cellsAt(cells, height + steps * move.HeightDelta) / static_cast<float>(steps + 1));
     return best;
 }
 

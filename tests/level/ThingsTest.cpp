@@ -1,4 +1,5 @@
 #include "level/objects/SpecialMapObjectPresets.h"
+#include "level/spells/HeroSpellPresets.h"
 #include "level/TestLevel.h"
 
 #include "level/waves/PlayerMoveWave.h"
@@ -78,6 +79,31 @@ TEST(Things, ActWhenTheirCellIsWon)
         EXPECT_EQ(level.Paid + 1, static_cast<int>(level.World->OwnedCells().size()));
         for (const SkarnHexCell* cell : level.World->OwnedCells())
             EXPECT_EQ(cell->HeightLevel(), 0);
+    }
+}
+
+TEST(Shots, GoWhereTheyWinSomething)
+{
+    using vexa::Direction;
+    const struct
+    {
+        const char* Map;
+        int Length;
+        Direction Best;
+    } cases[] = {
+        {"~ | o@ | a", 4, Direction::S},
+        {"a | ~ | o@ | b", 2, Direction::N},
+        {"~ | o@ | ~", 4, Direction::Undefined},
+        // Who only leaps has a shot of no length.
+        {"a | o@ | a", 0, Direction::Undefined},
+    };
+    for (const auto& expected : cases)
+    {
+        const TestLevel level(expected.Map);
+        EXPECT_EQ(
+            SkarnHeroSpellProjectileShotPreset::GetBestDirectionToConvert(*level.World->OriginCell(), expected.Length),
+            expected.Best)
+            << expected.Map;
     }
 }
 

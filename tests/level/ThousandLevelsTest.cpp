@@ -74,8 +74,10 @@ TEST(ThousandLevels, EndForAnyPlayer)
     OpenGameContent();
     engine::Random random(1);
     const std::vector<std::string> heroes{"Fox", "Hedgehog", "Owl", "Rabbit", "Frog", "Ram", "Stag"};
+    const char* wanted = std::getenv("LEVELS");
+    const int count = wanted ? std::stoi(wanted) : 300;
     int won[3] = {};
-    for (int i = 0; i < 300; ++i)
+    for (int i = 0; i < count; ++i)
     {
         const int player = i % 3;
         GeneratedLevel::Order order{.Size = {5 + i % 9, 5 + i % 11},
@@ -85,7 +87,10 @@ TEST(ThousandLevels, EndForAnyPlayer)
                                     .Turns = 5 + i % 40,
                                     .Things = i / 9 % 3};
         if (order.Things > 0)
+        {
             order.Hero = heroes[i % heroes.size()];
+            order.HeroLevel = i / heroes.size() % SkarnHeroManager::HeroMaxLevelDefault + 1;
+        }
         if (i % 5 > 0)
             order.Water = static_cast<WaterObstacleType>(i % 4);
         SCOPED_TRACE(testing::Message() << order.Size.Width << " x " << order.Size.Height << ", seed " << i);

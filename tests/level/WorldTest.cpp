@@ -15,12 +15,21 @@ TEST(World, HasWhatTheMapPutOnItsCells)
     SkarnForestPreset forest;
     forest.TreeCount = 3;
     vexa::BaseBuildableMapObjectPreset hut;
-    TestLevel level("o@ at ~t ~h a", {.Things = {{'t', &forest}, {'h', &hut}}});
+    vexa::HexUnitPresetStats strength;
+    strength.HitPoints = 7;
+    vexa::LandHexUnitPreset rider;
+    rider.LevelStats = {&strength};
+    TestLevel level("o@ at ~t ~h ar", {.Things = {{'t', &forest}, {'h', &hut}, {'r', &rider}}});
     const auto* trees = level.At(1, 0).GetCellEntityOfType<SkarnForest>();
     ASSERT_TRUE(trees);
     EXPECT_EQ(trees->Data->Count, 3);
     EXPECT_FALSE(level.At(2, 0).GetCellEntityOfType<SkarnForest>()) << "no trees in the water";
     EXPECT_TRUE(level.At(3, 0).GetCellEntityOfType<vexa::BaseBuildableMapObject>());
+
+    auto* unit = level.At(4, 0).GetCellEntityOfType<vexa::HexUnit>();
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->BaseData()->HitPoints(), 7);
+    EXPECT_EQ(unit->Owner(), level.World->CurrentPlayer());
 
     const auto built = level.World->CreateNewBuildableMapObject(hut, level.At(4, 0), nullptr, vexa::Direction::N);
     EXPECT_EQ(level.At(4, 0).GetCellEntityOfType<vexa::BaseBuildableMapObject>(), built.get());

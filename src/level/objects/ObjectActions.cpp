@@ -41,7 +41,8 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     const glm::vec3 from = _geyserObject->GetPosition();
     const glm::vec3 to = target->GetTransform().Position();
     SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
-    const bool isLookedAt = FocusOn(from, 3 * Distance());
+    // The first drop waits for the camera; then it is there.
+    const bool isLookedAt = _incrementCombo && FocusOn(from, 3 * Distance());
     co_await engine::NextFrame();
 
     const auto& preset = static_cast<const SkarnGeyserMapObjectPreset&>(*_geyserObject->BuildablePreset());
@@ -62,7 +63,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
             hasExploded = true;
             Explode();
             drop = Effect(preset.GeyserProjectileTemplate, Looks().GetSceneObject(), from, glm::quat(1, 0, 0, 0));
-            if (isLookedAt)
+            if (!World().IsSpedUp())
                 World().MapEventAggregator->Trigger(FocusCameraEvent(to));
         }
         if (hasExploded && flown < FlightSeconds)

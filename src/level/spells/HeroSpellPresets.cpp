@@ -22,6 +22,22 @@ void PlayNext(SkarnGameWorld& world, std::shared_ptr<vexa::ASequenceAction> acti
     world.MapSequencer->PrependMapEvent(std::move(action), true);
 }
 
+/// Nobody's land. A spell finds no use for water.
+bool IsWild(const SkarnHexCell* cell)
+{
+    return !cell->IsOwned() && cell->IsConvertible();
+}
+
+/// What a shot is worth that begins here. Water right beside the hero counts as well, but not alone.
+int CountWins(const SkarnHexCell& first, Direction direction, int length)
+{
+    int won = 0;
+    for (const SkarnHexCell* cell = &first; cell && won < length; cell = cell->Neighbor(direction))
+        won += IsWild(cell);
+    const bool isAtWater = !first.IsOwned() && !first.IsConvertible();
+    return won > 0 ? std::min(length, won + isAtWater) : 0;
+}
+
 LevelUpParam Number(const std::string& name, int value)
 {
     return {name, std::to_string(value)};
@@ -65,7 +81,7 @@ void SkarnHeroSpellFireballPreset::Cast(SkarnGameWorld& world, int level) const
 
 bool SkarnHeroSpellFireballPreset::WillHaveEffect(const SkarnGameWorld& world) const
 {
-    return std::ranges::any_of(world.RevealedUnownedCells(), [](const auto* cell) { return !cell->IsOwned(); });
+    return std::ranges::any_of(world.RevealedUnownedCells(), IsWild);
 }
 
 std::vector<LevelUpParam> SkarnHeroSpellFireballPreset::GetSpellParamValues(int level) const
@@ -113,12 +129,8 @@ Direction SkarnHeroSpellProjectileShotPreset::GetBestDirectionToConvert(const Sk
     int bestCount = 0;
     for (const Direction direction : vexa::MathHelper::RandomItemEnumerate(sides))
     {
-        const SkarnHexCell* cell = center.Neighbor(direction);
-        if (!cell)
-            continue;
-        int count = !cell->IsOwned();
-        for (cell = cell->Neighbor(direction); cell && count < length; cell = cell->Neighbor(direction))
-            count += !cell->IsOwned() && cell->IsConvertible();
+        const SkarnHexCell* first = center.Neighbor(direction);
+        const int count = first ? CountWins(*first, direction, length) : 0;
         if (count > bestCount)
         {
             bestCount = count;
@@ -179,9 +191,8 @@ void SkarnHeroSpellSpawnObjectPreset::CastNext(SkarnGameWorld& world, int level,
 
 bool SkarnHeroSpellSpawnObjectPreset::WillHaveEffect(const SkarnGameWorld& world) const
 {
-    return std::ranges::any_of(
-        world.RevealedUnownedCells(),
-        [](const auto* cell) { return !cell->IsOwned() && !cell->template GetCellEntityOfType<ISpecialMapObject>(); });
+    return std::ranges::any_of(world.RevealedUnownedCells(), [](const SkarnHexCell* cell)
+                               { return IsWild(cell) && !cell->GetCellEntityOfType<ISpecialMapObject>(); });
 }
 
 std::vector<LevelUpParam> SkarnHeroSpellSpawnObjectPreset::GetSpellParamValues(int level) const

@@ -19,6 +19,8 @@ namespace
 
 /// For the camera to come near.
 constexpr float SecondsToLook = 0.8f;
+/// How much faster a hero comes to rest once all is won: nobody waits for that.
+constexpr float LastSpeed = 3;
 
 void Tell(const SkarnGameWorld& world, const auto& event)
 {
@@ -148,6 +150,7 @@ engine::Routine PlayerProjectileShotSpellAction::RoutineMethod()
         MoveProjectiles();
         co_await engine::NextFrame();
     }
+    SetLocalTimeScale(LocalTimeScale() * LastSpeed);
     co_await TurnHero(hero, vexa::ToQuaternion(vexa::Direction::S), TurnSeconds, DeltaTime);
 }
 
@@ -232,6 +235,7 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
 
     hero.Cell = _targetCell;
     World().RecalculateDistanceFromOrigin();
+    SetLocalTimeScale(LocalTimeScale() * LastSpeed);
     co_await TurnHero(hero, vexa::ToQuaternion(vexa::Direction::S), TurnSeconds, DeltaTime);
     co_await Pass(RestSeconds, DeltaTime);
 }

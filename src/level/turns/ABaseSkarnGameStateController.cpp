@@ -125,16 +125,7 @@ void ABaseSkarnGameStateController::ProcessHint()
 {
     const SkarnGameWorld& world = *LevelWorld;
     const auto& biomes = world.Data().BiomesInGame;
-    const int heights = world.Data().NumberOfHeights();
-    std::vector<int> counts(biomes.size() * static_cast<std::size_t>(heights));
-    for (const SkarnHexCell* cell : world.RevealedNeighborCells())
-    {
-        const auto biome = std::find(biomes.begin(), biomes.end(), cell->Biome());
-        if (cell->IsConvertible() && biome != biomes.end() && cell->HeightLevel() >= 0 && cell->HeightLevel() < heights)
-            ++counts[static_cast<std::size_t>(cell->HeightLevel()) * biomes.size() +
-                     static_cast<std::size_t>(biome - biomes.begin())];
-    }
-
+    const SkarnGameWorld::EdgeLand edge = world.CountEdge();
     const int current = world.CurrentHeightLevel();
     int most = 0;
     int mostHeight = 0;
@@ -142,10 +133,10 @@ void ABaseSkarnGameStateController::ProcessHint()
     int best = 0;
     int bestHeight = 0;
     SkarnBiomePreset* bestBiome = nullptr;
-    for (int height = 0; height < heights; ++height)
-        for (std::size_t i = 0; i < biomes.size(); ++i)
+    for (int height = 0; height < world.Data().NumberOfHeights(); ++height)
+        for (const auto& biome : biomes)
         {
-            const int count = counts[static_cast<std::size_t>(height) * biomes.size() + i];
+            const int count = edge.at(biome.Get())[static_cast<std::size_t>(height)];
             moves += count > 0;
             if (count > most)
             {
@@ -153,11 +144,11 @@ void ABaseSkarnGameStateController::ProcessHint()
                 mostHeight = height;
             }
             // At another height the region only takes in its own kind.
-            if (count > best && (height == current || biomes[i] == world.CurrentBiomePreset()))
+            if (count > best && (height == current || biome == world.CurrentBiomePreset()))
             {
                 best = count;
                 bestHeight = height;
-                bestBiome = biomes[i].Get();
+                bestBiome = biome.Get();
             }
         }
 

@@ -236,6 +236,8 @@ void SkarnGameStateController::HandleComboCounterEvent(const ComboCounterEvent& 
     if (event.Type != ComboEventType::Increment && event.Type != ComboEventType::Reset)
         throw std::out_of_range("ComboEventType");
     LevelWorld->ComboCounter = event.NewCombo;
+    if (event.Type == ComboEventType::Reset)
+        LevelWorld->BeginChain();
 }
 
 void SkarnGameStateController::HandleSetObserverEvent(const vexa::SetObserverEvent& event)

@@ -27,6 +27,7 @@ public:
         while (_next < _cells.size())
             call(*_cells[_next++].Cell);
     }
+    float Farthest() const { return _cells.empty() ? 0 : _cells.back().Delay; }
     /// From the nearest to the farthest.
     float Span() const { return _cells.empty() ? 0 : _cells.back().Delay - _cells.front().Delay; }
 

@@ -10,6 +10,14 @@
 namespace skarn
 {
 
+namespace
+{
+
+/// Of a ring that has passed all that was won.
+constexpr float LastSpeed = 1.6f;
+
+} // namespace
+
 void ConversionWave::Update(float parentDeltaTime)
 {
     ARoutineSequenceAction::Update(parentDeltaTime);
@@ -37,6 +45,11 @@ void ConversionWave::OnTimeScaleChanged()
 {
     if (_world && _world->PlayerHeroUnit)
         _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
+}
+
+void ConversionWave::HandleRoutineStarted()
+{
+    SetLocalTimeScale(World().NextActSpeed());
 }
 
 // --- Spells and things ---
@@ -147,13 +160,16 @@ void ConversionWave::StartWave(const Start& start)
 
 bool ConversionWave::MoveWave(float speed)
 {
+    // Nobody waits for the rest, which only comes into view.
+    if (WaveRadius() > _won.Farthest() + CellRadius())
+        speed *= LastSpeed;
     const float boost = std::max(WaveRadius(), 0.0f) / 25 * ActionsRadiusDelays::RadiusAnimationSpeed;
     return Grow(speed * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
 }
 
 bool ConversionWave::MoveWaveSteadily()
 {
-    return Grow(ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+    return Grow((WaveRadius() > CellRadius() ? LastSpeed : 1) * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
 }
 
 bool ConversionWave::Grow(float growth, float boost)

@@ -90,6 +90,8 @@ protected:
 
     void SetAsComplete() override;
     void OnTimeScaleChanged() override;
+    /// Each spell and thing plays a little faster than the one before it.
+    void HandleRoutineStarted() override;
     /// All cells are at rest, and the region's new land has its height. Not called when no land was looked for.
     virtual void OnLandAtRest() {}
 

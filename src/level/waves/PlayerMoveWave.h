@@ -13,6 +13,7 @@ protected:
     using ConversionWave::ConversionWave;
 
     engine::Routine RoutineMethod() final;
+    void HandleRoutineStarted() final {}
     void OnWaveLeaves() final;
 
     /// The hero and the first sound answer in the frame of the tap.

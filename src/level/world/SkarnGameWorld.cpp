@@ -163,8 +163,11 @@ void SkarnGameWorld::UnloadWorld()
     for (const auto& player : Players())
         if (player)
             engine::Destroy(&player->GetSceneObject());
-    if (auto* model = PlayerHeroUnit ? PlayerHeroUnit->Graphic()->ModelTransform() : nullptr)
+    const auto* hero = PlayerHeroUnit ? PlayerHeroUnit->Graphic() : nullptr;
+    if (auto* model = hero ? hero->ModelTransform() : nullptr)
         engine::Destroy(&model->GetSceneObject());
+    for (vexa::ABaseUnit* unit : Units())
+        engine::Destroy(&unit->GetSceneObject());
     PlayerMana = nullptr;
     PlayerHeroUnit = nullptr;
     for (SkarnCells* cells : {&_ownedCells, &_revealedUnownedCells, &_revealedFarCells})
@@ -309,6 +312,21 @@ void SkarnGameWorld::RaiseDistance(const SkarnCells& cells)
             std::max(_maxOwnedCellDistanceFromOrigin, glm::distance(cell->GetTransform().Position(), center));
 }
 
+SkarnGameWorld::EdgeLand SkarnGameWorld::CountEdge() const
+{
+    EdgeLand edge;
+    for (const auto& biome : _mapData->BiomesInGame)
+        edge[biome.Get()].resize(static_cast<std::size_t>(_mapData->NumberOfHeights()));
+    for (const SkarnHexCell* cell : _revealedNeighborCells)
+    {
+        const auto own = edge.find(cell->Biome());
+        const auto height = static_cast<std::size_t>(cell->HeightLevel());
+        if (own != edge.end() && height < own->second.size() && cell->IsConvertible() && cell->IsNeighbouringCell())
+            ++own->second[height];
+    }
+    return edge;
+}
+
 // --- Winning land ---
 
 ConversionResult SkarnGameWorld::GetCellsToConvert(const vexa::BiomeTilePreset* targetBiome, int currentHeight,
@@ -428,6 +446,8 @@ SkarnGameWorld::CreateNewBuildableMapObject(const vexa::ABuildablePreset& preset
 void SkarnGameWorld::Describe(engine::TypeDescription<SkarnGameWorld>& type)
 {
     type.Field("WorldGraphics", &SkarnGameWorld::WorldGraphics);
+    type.Field("Hurry", &SkarnGameWorld::Hurry);
+    type.Field("MostHurry", &SkarnGameWorld::MostHurry);
 }
 
 } // namespace skarn

@@ -8,6 +8,8 @@
 #include "level/world/SkarnHexCell.h"
 #include "level/world/SkarnMapData.h"
 
+#include <algorithm>
+#include <map>
 #include <unordered_set>
 
 namespace skarn
@@ -32,6 +34,12 @@ public:
     bool BonusTurnsAvailable = true;
     /// Those that are no obstacle.
     int CellsToConvert = 0;
+
+    /// How much faster each spell or thing of a chain plays than the one before it.
+    float Hurry = 0.25f;
+    float MostHurry = 3;
+    float NextActSpeed() { return std::min(MostHurry, 1 + Hurry * static_cast<float>(_actsInChain++)); }
+    void BeginChain() { _actsInChain = 0; }
 
     engine::Ref<ASkarnWorldGraphics> WorldGraphics;
     std::unique_ptr<SkarnPlayerMana> PlayerMana;
@@ -93,6 +101,10 @@ public:
     /// After the hero has moved to another cell.
     void RecalculateDistanceFromOrigin();
 
+    /// Wild land that touches the region: how many cells of each biome, by height.
+    using EdgeLand = std::map<const SkarnBiomePreset*, std::vector<int>>;
+    EdgeLand CountEdge() const;
+
     // --- Winning land: search, commit, then play the wave ---
 
     /// What happens when the region takes in cells of the target biome or its own, at this height, from `cellsToCheck`
@@ -140,6 +152,7 @@ private:
     float _heightLevelIncrement = 0;
     float _maxOwnedCellDistanceFromOrigin = 0;
     int _ownedConvertible = 0;
+    int _actsInChain = 0;
     bool _isSpedUp = false;
 };
 

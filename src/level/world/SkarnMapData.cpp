@@ -1,5 +1,8 @@
 #include "level/world/SkarnMapData.h"
 
+#include "hexmap/coordinates/HeadingExtensions.h"
+#include "hexmap/presets/BaseUnitPreset.h"
+#include "hexmap/records/OwnerRecords.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
 
 #include <stdexcept>
@@ -46,9 +49,12 @@ void SkarnMapData::CreateNewMap(const vexa::MapGenerationResult& map)
         cell->Terrain = {ground, (*map.BiomeObjectMap)[i], {ground->Tiles, random}, {ground->AdditionalTiles, random}};
         for (const vexa::NamedObjectMap& objects : map.ObjectMaps)
             for (const auto& object : objects[i])
-                AddObject(*cell, object.Get());
+                AddObject(*cell, object.Get(), random);
         _persistentData->CellDataList.push_back(std::move(cell));
     }
+    for (const vexa::MapGeneratedUnit& unit : map.Units)
+        if (auto* cell = _persistentData->GetTileData(unit.OffsetPosition); cell && unit.UnitPreset)
+            AddUnit(*cell, *unit.UnitPreset, unit.Level, random);
 }
 
 void SkarnMapData::CreatePlayer(const vexa::MapGeneratedPlayer& player)
@@ -61,12 +67,18 @@ void SkarnMapData::CreatePlayer(const vexa::MapGeneratedPlayer& player)
     _persistentData->Player = std::move(record);
 }
 
-void SkarnMapData::AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPreset* object)
+void SkarnMapData::AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPreset* object, engine::Random& random)
 {
     if (auto* hero = dynamic_cast<SkarnPlayerHeroPreset*>(object))
     {
         PlayerCharecterPreset = hero;
         PlayerCharacterPosition = cell.OffsetPosition;
+    }
+    else if (const auto* unit = dynamic_cast<const vexa::BaseUnitPreset*>(object))
+    {
+        // Those among the things are the player's. What they see is kept apart from what the region sees.
+        _persistentData->Player->RegisterOwnedObject(AddUnit(cell, *unit, 0, random));
+        RevealAreaAround(cell.OffsetPosition, unit->GetStats(0).ViewDistance, 0);
     }
     else if (auto* buildable = dynamic_cast<vexa::ABuildablePreset*>(object))
     {
@@ -86,6 +98,21 @@ void SkarnMapData::AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPres
         record->Preset = plain;
         cell.Add(std::move(record));
     }
+}
+
+std::int32_t SkarnMapData::AddUnit(SkarnCellPersistentData& cell, const vexa::BaseUnitPreset& preset, int level,
+                                   engine::Random& random)
+{
+    const vexa::BaseUnitPresetStats& stats = preset.GetStats(level);
+    auto record = std::make_shared<vexa::BaseUnitPersistentData>(_persistentData->GetNewUniqueEntityID());
+    record->UnitPreset = &preset;
+    record->Level = level;
+    record->Direction = vexa::RandomHeading(random);
+    record->HitPoints = stats.HitPoints;
+    record->MovementPoints = stats.MovementPoints;
+    record->ActionPoints = stats.ActionPoints;
+    cell.Add(record);
+    return record->EntityID();
 }
 
 void SkarnMapData::RevealAreaAround(vexa::Position2D position, int radius, int playerNumber)

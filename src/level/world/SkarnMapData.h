@@ -50,7 +50,7 @@ public:
     vexa::ITrackedValue<int>& TurnNumber() { return _turnNumber; }
     int NumberOfHeights() const { return MapGenerator->GetHeightsCount(); }
 
-    /// So far as the map goes.
+    /// As far as the map goes.
     void RevealAreaAround(vexa::Position2D position, int radius, int playerNumber);
     /// A level is not kept.
     void Save() {}
@@ -58,7 +58,10 @@ public:
 private:
     void CreateNewMap(const vexa::MapGenerationResult& map);
     void CreatePlayer(const vexa::MapGeneratedPlayer& player);
-    void AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPreset* object);
+    void AddObject(SkarnCellPersistentData& cell, vexa::AMapObjectPreset* object, engine::Random& random);
+    /// Its number.
+    std::int32_t AddUnit(SkarnCellPersistentData& cell, const vexa::BaseUnitPreset& preset, int level,
+                         engine::Random& random);
 
     std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>> _mapCurrencies;
     std::unique_ptr<SkarnMapPersistentData> _persistentData;

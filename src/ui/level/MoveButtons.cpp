@@ -21,6 +21,12 @@ void AMoveButton::ToggleActiveButton(bool isActive)
         Animator->SetBool("Disabled", !isActive);
 }
 
+void AMoveButton::SetUseless(bool isUseless)
+{
+    if (ButtonToggleList)
+        ButtonToggleList->SetState(isUseless);
+}
+
 void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
@@ -37,6 +43,7 @@ void AMoveButton::Describe(engine::TypeDescription<AMoveButton>& type)
     type.Extends<HintButton>();
     type.Field("Button", &AMoveButton::Button);
     type.Field("Animator", &AMoveButton::Animator);
+    type.Field("ButtonToggleList", &AMoveButton::ButtonToggleList);
 }
 
 void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome)
@@ -47,11 +54,10 @@ void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateCon
     Bind(gameStateController);
 }
 
-void SkarnChangeColorButton::UpdateButton(const std::map<const SkarnBiomePreset*, std::vector<bool>>& biomes,
-                                          int currentHeight)
+void SkarnChangeColorButton::UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight)
 {
     const auto own = biomes.find(BiomeToChangeTo.Get());
-    ButtonToggleList->SetState(own == biomes.end() || !own->second.at(static_cast<std::size_t>(currentHeight)));
+    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)) == 0);
 }
 
 void SkarnChangeColorButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
@@ -63,7 +69,6 @@ void SkarnChangeColorButton::Describe(engine::TypeDescription<SkarnChangeColorBu
 {
     type.Extends<AMoveButton>();
     type.Field("BiomeIcon", &SkarnChangeColorButton::BiomeIcon);
-    type.Field("ButtonToggleList", &SkarnChangeColorButton::ButtonToggleList);
 }
 
 void SkarnChangeHeightButton::Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type)
@@ -72,6 +77,11 @@ void SkarnChangeHeightButton::Initialize(vexa::AGameStateController& gameStateCo
     if (ButtonImage)
         ButtonImage->SetSprite(type == ChangeHeightButtonType::Lower ? LowerIcon : RaiseIcon);
     Bind(gameStateController);
+}
+
+void SkarnChangeHeightButton::UpdateButton(int heights, int currentHeight)
+{
+    SetUseless(currentHeight == (_type == ChangeHeightButtonType::Raise ? heights - 1 : 0));
 }
 
 void SkarnChangeHeightButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)

@@ -25,6 +25,8 @@ public:
     engine::Ref<engine::Button> Button;
     /// With the trigger "Pressed" and the boolean "Disabled".
     engine::Ref<engine::Animator> Animator;
+    /// On while the move would do nothing.
+    engine::Ref<vexa::ToggleList> ButtonToggleList;
 
     void ToggleActiveButton(bool isActive);
 
@@ -32,6 +34,7 @@ public:
 
 protected:
     void Bind(vexa::AGameStateController& gameStateController);
+    void SetUseless(bool isUseless);
     virtual void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) = 0;
 
 private:
@@ -46,11 +49,10 @@ class SkarnChangeColorButton : public AMoveButton
 public:
     engine::Ref<SkarnBiomePreset> BiomeToChangeTo;
     engine::Ref<engine::Image> BiomeIcon;
-    engine::Ref<vexa::ToggleList> ButtonToggleList;
 
     void Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome);
-    /// Greys out a biome that has no land at this height: the map says for which heights each biome has some.
-    void UpdateButton(const std::map<const SkarnBiomePreset*, std::vector<bool>>& biomes, int currentHeight);
+    /// Greys out a biome of which a move from this height would win nothing.
+    void UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight);
 
     static void Describe(engine::TypeDescription<SkarnChangeColorButton>& type);
 
@@ -73,6 +75,8 @@ public:
     engine::Ref<engine::Image> ButtonImage;
 
     void Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type);
+    /// Greys out a step beyond the heights of the map.
+    void UpdateButton(int heights, int currentHeight);
 
     static void Describe(engine::TypeDescription<SkarnChangeHeightButton>& type);
 

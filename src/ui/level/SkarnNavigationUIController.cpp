@@ -88,9 +88,22 @@ void SkarnNavigationUIController::HandleToggleControlButtons(const ToggleControl
             if (button.GetSceneObject().ActiveInHierarchy())
                 button.ToggleActiveButton(event.IsActive);
         });
+    if (event.IsActive)
+        GreyOutUselessMoves();
     if (ButtonPanelAnimator)
         ButtonPanelAnimator->SetBool("IsHidden", !event.IsActive);
     ToggleSpeedUpButton(!event.IsActive);
+}
+
+void SkarnNavigationUIController::GreyOutUselessMoves()
+{
+    const auto& world = dynamic_cast<const SkarnGameWorld&>(*_gameStateController->World());
+    const SkarnGameWorld::EdgeLand edge = world.CountEdge();
+    for (int i = 0; i < _changeBiomesControllers.Count(); ++i)
+        _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
+    for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
+        if (button)
+            button->UpdateButton(world.Data().NumberOfHeights(), world.CurrentHeightLevel());
 }
 
 void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEvent& event)
@@ -113,12 +126,10 @@ void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEven
 
 void SkarnNavigationUIController::HandleSpeedupButtonClicked()
 {
-    auto* waiting = _gameStateController
-                        ? dynamic_cast<SkarnWaitForSequenceActions*>(_gameStateController->GameState().get())
-                        : nullptr;
-    if (!waiting)
+    if (!_gameStateController || !_gameStateController->IsInState<SkarnWaitForSequenceActions>())
         return;
-    waiting->SkipAnimation();
+    // The highest speed, whichever one the player has chosen.
+    _gameStateController->World()->GetMapEventAggregator()->Trigger(vexa::SkipAnimationEvent());
     ToggleSpeedUpButton(false);
 }
 
