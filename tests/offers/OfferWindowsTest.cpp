@@ -130,17 +130,18 @@ TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
     EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
 }
 
-/// Who has watched a video to its end gets what it promised, once, whatever comes in between.
+/// Who has watched a video to its end gets what it promised, once, and then has to wait, whatever comes in between.
 TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
 {
     struct Place
     {
         const char* Currency;
         int Pays;
+        const char* Timer;
         std::function<engine::Button*()> Open;
     };
     const Place places[] = {
-        {"gems", 5,
+        {"gems", 5, "FreeGems",
          [this]
          {
              OpenShop();
@@ -149,7 +150,7 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                  ->FindChild("Content/FreeGems/Watch")
                  ->GetComponent<engine::Button>();
          }},
-        {"coins", 150,
+        {"coins", 150, "VideoCoins",
          [this]
          {
              auto& shortcut =
@@ -199,6 +200,8 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                 adverts.OnRewardedVideoRewarded.Dispatch("");
             Frames(2);
             EXPECT_EQ(Has(place.Currency), what == What::PlayerBreaksOff ? 0 : place.Pays);
+            EXPECT_EQ(vexa::AGame::Service<vexa::ITimerManager>()->IsTimerRunning(place.Timer),
+                      what != What::PlayerBreaksOff);
             EXPECT_TRUE(what != What::PlayerBreaksOff || button->IsInteractable());
         }
 }
