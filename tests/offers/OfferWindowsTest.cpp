@@ -7,6 +7,8 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/text/Languages.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/widgets/Button.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
@@ -88,6 +90,8 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     const engine::SceneObject& row = *Windows->GetTopWindow()->RootObject()->FindChild("Content/FreeGems");
     const auto& watch = *row.FindChild("Watch")->GetComponent<engine::Button>();
     Press("Content/FreeGems/Watch");
+    const engine::Canvas& topmost = *engine::Canvases::Get().FromAbove().front();
+    EXPECT_TRUE(topmost.GetSceneObject().GetComponentInParents<engine::AdvertScreen>()) << "the video is not seen";
     Frames(400);
     EXPECT_EQ(Has("gems"), 91);
     EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
