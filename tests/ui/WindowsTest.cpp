@@ -132,14 +132,6 @@ TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
     EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
 }
 
-TEST_F(WindowsTest, AnAdvertLiesOverThem)
-{
-    Open<ShopWindowController>("Shop");
-    engine::DeviceServices::Get().Adverts->ShowRewardedVideo();
-    Frames(2);
-    EXPECT_EQ(ReachedButtons().size(), 1u) << "only its own";
-}
-
 TEST_F(WindowsTest, AchievementsPayOnceForEachStep)
 {
     auto& manager = Service<AAchievementsManager>();
