@@ -81,6 +81,12 @@ void DynamicCurrencyOverlay::LeaveLeftCorner(bool leave)
         row->SetAlignment({leave ? 1 : 0, 0.5f});
 }
 
+void DynamicCurrencyOverlay::OnScreenChanged()
+{
+    for (const auto& item : _items)
+        item->HurryAway();
+}
+
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)
 {
     for (const auto& item : _items)

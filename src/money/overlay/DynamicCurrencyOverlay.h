@@ -43,6 +43,7 @@ public:
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
     void LeaveLeftCorner(bool leave) override;
+    void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
 
     // All of it.
