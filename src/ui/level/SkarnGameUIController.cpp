@@ -110,7 +110,9 @@ void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindow
 
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
 {
-    if (event.PossibleExtraTurns)
+    // The screen loses its focus while the window opens.
+    _isOutOfTurns = event.PossibleExtraTurns;
+    if (_isOutOfTurns)
         _isOutOfTurns = Open(OutOfTurnsWindow, event.BonusMoves) != nullptr;
 }
 
