@@ -61,7 +61,7 @@ private:
     using Item = DynamicCurrencyOverlayItem;
 
     void OnStarted() override;
-    /// More than fits into the row makes all of it smaller.
+    /// As wide as there is room. More than fits makes all of it smaller.
     void OnLateFrame() override;
     engine::Routine WatchPockets();
 
@@ -80,7 +80,6 @@ private:
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     engine::Ref<engine::LayoutGroup> _row;
-    float _rowWidth = 0;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;
