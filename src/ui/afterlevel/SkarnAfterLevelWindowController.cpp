@@ -1,6 +1,6 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
-#include "economy/rewards/CurrencyRewards.h"
+#include "campaign/achievements/AAchievementsManager.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
@@ -13,7 +13,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <stdexcept>
 
 using vexa::AGame;
@@ -82,6 +81,8 @@ void SkarnAfterLevelWindowController::CountLevel()
 {
     ++GlobalData::ApplicationData().LevelsPlayed;
     GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+    if (auto* achievements = AGame::Service<AAchievementsManager>())
+        achievements->DoOnLevelEndAchievementsCheck();
 
     const std::string level = AnalyticIDs::GetFormatedLevel(_inputArgs.WorldIndex + 1, _inputArgs.LevelNumber);
     auto* analytics = AGame::Service<vexa::IAnalytics>();
@@ -105,8 +106,8 @@ void SkarnAfterLevelWindowController::SetUp()
 
     ShowResult();
     const bool isSpecial = ChooseMultiplier();
-    const bool hasOverride = ChooseReward();
-    ChooseButtons(isSpecial, hasOverride);
+    ShowReward();
+    ChooseButtons(isSpecial);
 
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
@@ -163,31 +164,22 @@ bool SkarnAfterLevelWindowController::ChooseMultiplier()
     return isSpecial;
 }
 
-bool SkarnAfterLevelWindowController::ChooseReward()
+void SkarnAfterLevelWindowController::ShowReward()
 {
-    const float perStar =
-        GlobalData::ApplicationData().CoinRewardMultiplier * static_cast<float>(_inputArgs.RewardPerStar);
-    _currentReward = RewardPerStar.CopySet(static_cast<std::int32_t>(std::nearbyint(perStar)) * _newStars);
-    const auto own = std::ranges::find_if(
-        RewardOverrides, [this](const LevelRewardOverride& reward)
-        { return reward.WorldIndex == _inputArgs.WorldIndex && reward.LevelIndex + 1 == _inputArgs.LevelNumber; });
-    const bool hasOverride = own != RewardOverrides.end();
-    if (hasOverride && _inputArgs.OldStars == 0)
-        _currentReward = own->NewReward;
-
-    const bool hasReward = _inputArgs.Won && _currentReward.Value > 0;
-    // It is the player's from now on, whatever becomes of this window.
-    _payment = hasReward ? Pay(_currentReward, vexa::DirtyFlag::OnEndOfFrame) : nullptr;
-    SetActive(RewardDisplay, hasReward);
-    if (hasReward)
-        RewardDisplay->SetAmount(_currentReward);
+    const auto& reward = _inputArgs.Reward;
+    // From now on it is the player's, whatever becomes of this window.
+    _payment = Pay(reward);
+    _currentReward = reward ? reward->CurrencyAmount : vexa::CurrencyAmountInt();
+    SetActive(RewardDisplay, reward != nullptr);
+    if (!reward)
+        return VideoButton->SetReward(nullptr);
+    RewardDisplay->SetAmount(_currentReward);
     VideoButton->SetReward(vexa::ToRewardInstance(_currentReward.CopyMultiply(_currentMultiplier - 1)));
     if (MultipliedDisplay)
         MultipliedDisplay->SetAmount(_currentReward.CopyMultiply(_currentMultiplier));
-    return hasOverride;
 }
 
-void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial, bool hasOverride)
+void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial)
 {
     _showBonus = false;
     if (!ButtonsAnimator)
@@ -195,7 +187,7 @@ void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial, bool hasOver
     ButtonsAnimator->SetEnabled(true);
     if (!_inputArgs.Won || _newStars == 0)
         return ButtonsAnimator->Play(LostStateName);
-    _showBonus = !hasOverride && _inputArgs.LevelNumber > LastLevelWithoutBonus;
+    _showBonus = !_inputArgs.HasOwnReward && _inputArgs.LevelNumber > LastLevelWithoutBonus;
     // Now and then is enough for the usual bonus.
     if (!isSpecial && _showBonus)
         _showBonus = engine::Random::Shared().Next(100) < PercentWithBonus;
@@ -417,13 +409,6 @@ void ClaimMultiplier::Describe(engine::TypeDescription<ClaimMultiplier>& type)
     type.Field("Multiplier", &ClaimMultiplier::Multiplier);
 }
 
-void LevelRewardOverride::Describe(engine::TypeDescription<LevelRewardOverride>& type)
-{
-    type.Field("WorldIndex", &LevelRewardOverride::WorldIndex);
-    type.Field("LevelIndex", &LevelRewardOverride::LevelIndex);
-    type.Field("NewReward", &LevelRewardOverride::NewReward);
-}
-
 void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfterLevelWindowController>& type)
 {
     using Self = SkarnAfterLevelWindowController;
@@ -448,8 +433,6 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("NewWorldInfoController", &Self::NewWorldInfoController);
     type.Field("RewardDisplay", &Self::RewardDisplay);
     type.Field("RewardAnimationSource", &Self::RewardAnimationSource);
-    type.Field("RewardPerStar", &Self::RewardPerStar);
-    type.Field("RewardOverrides", &Self::RewardOverrides);
     type.Field("NormalMultiplier", &Self::NormalMultiplier);
     type.Field("SpecialMultiplierSilver", &Self::SpecialMultiplierSilver);
     type.Field("SpecialMultiplierGold", &Self::SpecialMultiplierGold);

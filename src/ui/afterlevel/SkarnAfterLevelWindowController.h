@@ -24,17 +24,6 @@ struct ClaimMultiplier
     static void Describe(engine::TypeDescription<ClaimMultiplier>& type);
 };
 
-/// What the first stars of one level bring in place of the usual.
-struct LevelRewardOverride
-{
-    // Both count from 0.
-    std::int32_t WorldIndex = 0;
-    std::int32_t LevelIndex = 0;
-    vexa::CurrencyAmountInt NewReward;
-
-    static void Describe(engine::TypeDescription<LevelRewardOverride>& type);
-};
-
 /// How the level went. Pays for new stars, moves the gifts on, and leads to the next level. Its context is an
 /// AfterLevelArgs.
 class SkarnAfterLevelWindowController : public ALeavingWindowController
@@ -64,9 +53,6 @@ public:
 
     engine::Ref<CurrencyDisplay> RewardDisplay;
     engine::Ref<engine::Transform> RewardAnimationSource;
-    /// Says in which currency stars are paid.
-    vexa::CurrencyAmountInt RewardPerStar;
-    std::vector<LevelRewardOverride> RewardOverrides;
 
     engine::Ref<engine::SceneObject> NormalMultiplier;
     engine::Ref<engine::SceneObject> SpecialMultiplierSilver;
@@ -117,9 +103,8 @@ private:
     void ShowResult();
     /// True when the level is worth more than usual.
     bool ChooseMultiplier();
-    /// True when the level has a reward of its own.
-    bool ChooseReward();
-    void ChooseButtons(bool isSpecial, bool hasOverride);
+    void ShowReward();
+    void ChooseButtons(bool isSpecial);
 
     void AddProgress();
     void OpenGiftForLevels();

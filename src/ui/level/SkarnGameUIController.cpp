@@ -78,6 +78,9 @@ void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateC
 
 void SkarnGameUIController::ShowPauseWindow()
 {
+    // Who left here would miss what the level brings.
+    if (_hasEnded)
+        return HandleTapCatcherClick();
     Open(PauseWindow);
 }
 
