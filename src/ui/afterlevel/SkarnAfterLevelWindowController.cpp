@@ -1,6 +1,7 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
 #include "campaign/achievements/AAchievementsManager.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
@@ -217,12 +218,19 @@ void SkarnAfterLevelWindowController::OnShow()
     link(ContinueNoBonusBtn, true, &Self::ClaimWithoutBonus);
     _clicks.Add(VideoButton->SignalVideoWatchResult, this, &Self::OnVideoResult);
     VideoButtonGroup->SetInteractable(true);
+    StartRoutine(GoOnWithMusic());
 }
 
 void SkarnAfterLevelWindowController::OnHide()
 {
     _clicks.Clear();
     ALeavingWindowController::OnHide();
+}
+
+engine::Routine SkarnAfterLevelWindowController::GoOnWithMusic()
+{
+    co_await engine::Until([] { return engine::Audio::Get().Music().empty(); });
+    engine::Audio::Get().PlayMusic(FollowingMusic);
 }
 
 // --- The gifts ---
@@ -326,6 +334,7 @@ void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
         return;
     if (SkarnGame* game = SkarnGame::Instance())
         game->WatchedAfterLevelMultiplicationAd = true;
+    engine::Audio::Get().Play("UI_Reward_Count");
     DOSetAmount(*RewardDisplay, _currentReward.Value * _currentMultiplier, CountUpSeconds);
     ClaimReward(VideoButton->Reward(), nullptr, RewardAnimationSource.Get());
     // The device may be slow to tell, and the player have gone on.
@@ -425,6 +434,7 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("TitleText", &Self::TitleText);
     type.Field("TitleTerms", &Self::TitleTerms);
     type.Field("LayoutAnimator", &Self::LayoutAnimator);
+    type.Field("FollowingMusic", &Self::FollowingMusic);
     type.Field("HeroesWindowDefinition", &Self::HeroesWindowDefinition);
     type.Field("ClaimGiftWindow", &Self::ClaimGiftWindow);
     type.Field("GlobalProgressBar", &Self::GlobalProgressBar);

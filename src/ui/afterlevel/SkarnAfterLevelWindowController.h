@@ -43,6 +43,8 @@ public:
     std::vector<std::string> TitleTerms;
     /// Plays "Won" or "Lost".
     engine::Ref<engine::Animator> LayoutAnimator;
+    /// After the music that ends the level.
+    std::string FollowingMusic;
 
     engine::Ref<vexa::WindowDefinition> HeroesWindowDefinition;
     engine::Ref<vexa::WindowDefinition> ClaimGiftWindow;
@@ -106,6 +108,7 @@ private:
     void ShowReward();
     void ChooseButtons(bool isSpecial);
 
+    engine::Routine GoOnWithMusic();
     void AddProgress();
     void OpenGiftForLevels();
     void ShowBottomButtons();
