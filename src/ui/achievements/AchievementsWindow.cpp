@@ -2,6 +2,7 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "ui/gifts/Payout.h"
+#include "view/toasts/InGameNotificationManager.h"
 
 #include <algorithm>
 
@@ -26,6 +27,8 @@ void AchievementsWindow::PrepareToOpenWindow(const engine::Value& context)
     if (!manager)
         return Entries.DeactivateAll();
     manager->IsListOpen = true;
+    if (auto* toasts = AGame::Service<vexa::IInGameNotificationManager>())
+        toasts->DismissNotifications();
     manager->CheckAchievements();
     std::vector<const LeveledAchievement*> ordered;
     for (const LeveledAchievement& achievement : manager->Achievements())
