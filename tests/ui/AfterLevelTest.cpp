@@ -100,9 +100,11 @@ TEST_F(AfterLevelTest, StarsArePaidOnce)
 
 TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
 {
-    for (int level = 0; level < 5; ++level)
+    for (int level = 0; level < 4; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
-    OpenResult(5);
+    Win(4);
+    EXPECT_FALSE(Service<AAchievementsManager>().IsAchievementUnclaimed());
+    Frames(200);
     EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
 }
 
