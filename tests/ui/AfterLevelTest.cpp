@@ -98,6 +98,29 @@ TEST_F(AfterLevelTest, StarsArePaidOnce)
     EXPECT_EQ(Coins(), 75) << "killed behind the window";
 }
 
+TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
+{
+    Press(OpenResult(6).MainMenuBtn);
+    EXPECT_EQ(Coins(), 30);
+    EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 3);
+}
+
+TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
+{
+    for (const int oldStars : {0, 3})
+    {
+        auto& window = OpenResult(6, oldStars);
+        Frames(160);
+        if (oldStars == 0)
+            PressBack();
+        Frames(60);
+        EXPECT_TRUE(window.MainMenuBtn->Interactable());
+        PressBack();
+        EXPECT_FALSE(window.MainMenuBtn->Interactable()) << "with " << oldStars << " stars before";
+    }
+    EXPECT_EQ(Coins(), 30);
+}
+
 TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
 {
     for (int level = 0; level < 4; ++level)

@@ -95,12 +95,12 @@ void SkarnAfterLevelWindowController::SetUp()
     const bool hasHome = _inputArgs.LevelNumber > LastLevelWithoutHome || _inputArgs.WorldIndex != 0;
     LeftTopButtonsGroup->SetAlpha(hasHome ? 1 : 0);
     LeftTopButtonsGroup->SetInteractable(hasHome);
-    _isInClaimPhase = _inputArgs.Won;
     _canLeave = false;
     _giftIsOpening = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _newStars = campaign ? std::max(0, _inputArgs.Stars - _inputArgs.OldStars) : 0;
+    _isInClaimPhase = _newStars > 0;
 
     ShowResult();
     const bool isSpecial = ChooseMultiplier();
@@ -183,7 +183,7 @@ void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial)
     if (!ButtonsAnimator)
         return;
     ButtonsAnimator->SetEnabled(true);
-    if (!_inputArgs.Won || _newStars == 0)
+    if (!_isInClaimPhase)
         return ButtonsAnimator->Play(LostStateName);
     _showBonus = !_inputArgs.HasOwnReward && _inputArgs.LevelNumber > LastLevelWithoutBonus;
     // Now and then is enough for the usual bonus.
@@ -382,9 +382,11 @@ template <class Event>
 void SkarnAfterLevelWindowController::Leave(const Event& event)
 {
     // Whoever goes without taking the reward gets it all the same.
-    if (_isInClaimPhase)
+    if (std::exchange(_isInClaimPhase, false))
+    {
         TakeReward();
-    _isInClaimPhase = false;
+        GiftController->Collect(std::exchange(_newStars, 0));
+    }
     SetButtons(false);
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())
@@ -402,10 +404,12 @@ void SkarnAfterLevelWindowController::OnNextLevelClick()
     Leave(QuitMapEvent());
 }
 
-/// The key does what the main button does.
+/// The key takes the reward first, and then leads back to the levels.
 void SkarnAfterLevelWindowController::HandleBackKeyPress()
 {
-    if (BottomButtonsGroup->Interactable() && !_isInClaimPhase)
+    if (_isInClaimPhase)
+        ClaimWithoutBonus();
+    else if (BottomButtonsGroup->Interactable())
         OnMainMenuClick();
 }
 
