@@ -39,6 +39,7 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("OverlayItemTemplate", &DynamicCurrencyOverlay::OverlayItemTemplate);
     type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
     type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
+    type.Field("HeightOfTop", &DynamicCurrencyOverlay::HeightOfTop);
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
     type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
@@ -48,8 +49,6 @@ void DynamicCurrencyOverlay::OnStarted()
 {
     if (const engine::SceneObject* row = LeftParentTransform->Parent())
         _row = row->GetComponent<engine::LayoutGroup>();
-    if (_row)
-        _rowWidth = engine::RectTransform::On(_row->GetSceneObject()).Size().x;
     StartRoutine(WatchPockets());
 }
 
@@ -57,12 +56,13 @@ void DynamicCurrencyOverlay::OnLateFrame()
 {
     if (!_row)
         return;
-    const float scale = std::min(1.0f, _rowWidth / std::max(1.0f, _row->SizesAlong(0).Preferred));
+    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x;
+    const float scale = std::min(1.0f, room / std::max(1.0f, _row->SizesAlong(0).Preferred));
     auto& area = engine::RectTransform::On(_row->GetSceneObject());
-    if (area.LocalScale().x == scale)
+    if (area.LocalScale().x == scale && area.Size().x == room / scale)
         return;
     area.SetLocalScale({scale, scale, 1});
-    area.SetWidth(_rowWidth / scale);
+    area.SetWidth(room / scale);
 }
 
 // --- What windows want ---
@@ -75,10 +75,18 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
             item->SetIsRequested(true);
 }
 
-void DynamicCurrencyOverlay::LeaveLeftCorner(bool leave)
+void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
-        row->SetAlignment({leave ? 1 : 0, 0.5f});
+        row->SetAlignment({place == MoneyPlace::Corner ? 0 : 1, 0.5f});
+    if (engine::SceneObject* row = LeftParentTransform->Parent())
+        engine::RectTransform::On(*row).SetAnchoredPosition({0, place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+}
+
+void DynamicCurrencyOverlay::OnScreenChanged()
+{
+    for (const auto& item : _items)
+        item->HurryAway();
 }
 
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)

@@ -35,6 +35,8 @@ public:
     engine::Ref<engine::SceneObject> OverlayItemTemplate;
     std::vector<OwnItem> OwnItemTemplates;
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
+    /// How far below its usual place the money stands for `MoneyPlace::BelowTop`.
+    float HeightOfTop = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
     CurrencyList RightCurrencies;
@@ -42,7 +44,8 @@ public:
 
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
-    void LeaveLeftCorner(bool leave) override;
+    void MoveTo(MoneyPlace place) override;
+    void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
 
     // All of it.
@@ -60,7 +63,7 @@ private:
     using Item = DynamicCurrencyOverlayItem;
 
     void OnStarted() override;
-    /// More than fits into the row makes all of it smaller.
+    /// As wide as there is room. More than fits makes all of it smaller.
     void OnLateFrame() override;
     engine::Routine WatchPockets();
 
@@ -79,7 +82,6 @@ private:
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     engine::Ref<engine::LayoutGroup> _row;
-    float _rowWidth = 0;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

@@ -18,14 +18,15 @@ public:
     /// Once at a time. With a currency, the player lacks this one.
     void ShowShop(const vexa::ABaseCurrencyDefinition* currency = nullptr);
 
-    void SetRequiredCurrencies(const CurrencyList& currencies, bool leavesLeftCorner = false);
+    void SetRequiredCurrencies(const CurrencyList& currencies, MoneyPlace place = MoneyPlace::Corner);
     void WillRequireCurrencies(const CurrencyList& currencies);
     void IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency);
 
     static void Describe(engine::TypeDescription<WindowExtensions>& type);
 
 private:
-    void OnStarted() override { SetRequiredCurrencies({}); }
+    void OnStarted() override;
+    void OnScreenChanged(const std::string&);
     void OnShopClosed(const vexa::WindowReturnData&) { _shopWindowDetail = nullptr; }
 
     vexa::WindowDetailHandle _shopWindowDetail;

@@ -1,6 +1,7 @@
 #include "engine/ui/text/Font.h"
 
 #include "engine/base/Files.h"
+#include "engine/text/Languages.h"
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include <algorithm>
@@ -29,6 +30,15 @@ bool Follows(char32_t character)
            category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 
+/// The files of a font, beginning with the one for the player's language.
+std::vector<std::string> InOrder(const Font& font)
+{
+    std::vector<std::string> files = font.Files;
+    if (const auto own = font.FirstFor.find(Languages::Get().Current()); own != font.FirstFor.end())
+        files.insert(files.begin(), own->second);
+    return files;
+}
+
 bool NeedsGlyph(char32_t character)
 {
     return character > ' ' && character != MarkedText::SpriteCharacter;
@@ -42,6 +52,9 @@ void Font::Check()
         for (const std::string& file : *files)
             if (!std::filesystem::exists(ContentFolder() / file))
                 throw std::invalid_argument("there is no file " + file);
+    for (const auto& [language, file] : FirstFor)
+        if (std::ranges::find(Files, file) == Files.end())
+            throw std::invalid_argument(file + " for " + language + " is none of the font's files");
 }
 
 FontFace* Font::MainFace() const
@@ -69,11 +82,12 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
             missing.push_back(i);
     }
 
+    const std::vector<std::string> files = missing.empty() ? std::vector<std::string>() : InOrder(*this);
     while (!missing.empty())
     {
         FontFace* best = nullptr;
         std::ptrdiff_t most = 0;
-        for (const std::string& file : Files)
+        for (const std::string& file : files)
         {
             FontFace* face = GlyphAtlas::Get().Face(file);
             const auto held = !face ? 0
