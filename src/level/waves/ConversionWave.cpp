@@ -200,7 +200,7 @@ bool ConversionWave::Grow(float growth, float boost)
     const float shadowSpread = 10 + 0.8f * boost;
     _revealSpread = 7 + 0.56f * boost;
     _size = 1.5f + 0.45f * boost;
-    _lastRadius = _distance + _size - _offsets.Wave;
+    _lastRadius = CrestEnd() - _offsets.Wave;
     Looks().SetWaveSize(_size);
     // The crest hides how water becomes ground.
     _wonWater.Pass(WaveRadius(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
@@ -220,8 +220,9 @@ bool ConversionWave::Grow(float growth, float boost)
     if (!_cells.CellsToReveal.empty() || !_cells.CellsToRevealConvert.empty())
     {
         // Things come up behind their land.
-        _lastRadius = std::max({_lastRadius, _revealed.Farthest() + CellRadius() + _revealSpread - _offsets.RevealObject,
-                                _revealConverted.Farthest() + _revealSpread - _offsets.RevealConvert});
+        _lastRadius =
+            std::max({_lastRadius, _revealed.Farthest() + CellRadius() + _revealSpread - _offsets.RevealObject,
+                      _revealConverted.Farthest() + _revealSpread - _offsets.RevealConvert});
         Looks().SetRevealSpread(_revealSpread);
     }
     ShowRing();
@@ -235,13 +236,14 @@ bool ConversionWave::Grow(float growth, float boost)
 
 void ConversionWave::ShowRing()
 {
-    Looks().SetAnimationRadius({.ShadowHide = _radius + _offsets.ShadowHide,
-                                .Wave = WaveRadius(),
-                                .RevealConvert = _radius + _offsets.RevealConvert,
-                                .Reveal = _radius + _offsets.Reveal,
-                                .ObjectReveal = _radius + _offsets.RevealObject,
-                                .ShadowReveal = _radius + _offsets.ShadowReveal,
-                                .Crest = std::clamp((_distance - WaveRadius()) / _size + 1, 0.0f, 1.0f)});
+    Looks().SetAnimationRadius(
+        {.ShadowHide = _radius + _offsets.ShadowHide,
+         .Wave = WaveRadius(),
+         .RevealConvert = _radius + _offsets.RevealConvert,
+         .Reveal = _radius + _offsets.Reveal,
+         .ObjectReveal = _radius + _offsets.RevealObject,
+         .ShadowReveal = _radius + _offsets.ShadowReveal,
+         .Crest = std::clamp((CrestEnd() - WaveRadius()) / (_size + 2 * CellRadius()), 0.0f, 1.0f)});
 }
 
 void ConversionWave::PassWon(const SkarnHexCell& cell)

@@ -98,6 +98,8 @@ protected:
 private:
     /// Nobody waits for what only comes into view.
     float Haste() const;
+    /// The crest has died away here, on its last steps beyond what it had to pass.
+    float CrestEnd() const { return _distance + _size + CellRadius(); }
     bool Grow(float growth, float boost);
     void ShowRing();
     void PassWon(const SkarnHexCell& cell);
@@ -118,7 +120,7 @@ private:
     float _radius = 0;
     /// Then every part has passed all that it shows.
     float _lastRadius = 0;
-    /// Behind the distance the crest dies away over this length.
+    /// Of the crest.
     float _size = 0;
     float _revealSpread = 0;
     bool _hasLeft = false;
