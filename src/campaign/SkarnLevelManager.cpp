@@ -97,7 +97,7 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     if (!mapData)
         return TellFailure();
     mapData->IsFirstTry = !campaign || isNew;
-    screens->ChangeScreen(LevelSceneName, {mapData});
+    screens->ChangeScreen(GameMode->GameModeSceneName, {mapData});
 
     if (auto* analytics = vexa::AGame::Service<vexa::IAnalytics>())
     {
@@ -145,7 +145,7 @@ void SkarnLevelManager::Describe(engine::TypeDescription<SkarnLevelManager>& typ
 {
     type.Extends<AServiceManager<SkarnLevelManager>>();
     type.Field("WorldPresets", &SkarnLevelManager::WorldPresets);
-    type.Field("LevelSceneName", &SkarnLevelManager::LevelSceneName);
+    type.Field("GameMode", &SkarnLevelManager::GameMode);
     type.Field("Player", &SkarnLevelManager::Player);
     type.Field("TutorialSceneName", &SkarnLevelManager::TutorialSceneName);
     type.Field("Tutorial1StatesPreset", &SkarnLevelManager::Tutorial1StatesPreset);

@@ -2,6 +2,7 @@
 
 #include "campaign/AWorldDefinitionPreset.h"
 #include "core/AServiceManager.h"
+#include "hexmap/turns/GameMode.h"
 #include "level/turns/SkarnGameStateController.h"
 #include "mapgen/data/MapGenerationResult.h"
 #include "progress/GlobalData.h"
@@ -32,7 +33,7 @@ class SkarnLevelManager : public vexa::AServiceManager<SkarnLevelManager>, publi
 {
 public:
     std::vector<engine::Ref<AWorldDefinitionPreset>> WorldPresets;
-    std::string LevelSceneName = "SkarnLevel";
+    engine::Ref<vexa::AGameMode> GameMode;
     /// The one on every map.
     vexa::MapGeneratedPlayer Player;
     std::string TutorialSceneName;

@@ -16,6 +16,7 @@
 #include "hexmap/research/AvailableResearchManager.h"
 #include "hexmap/research/TechnologyPresets.h"
 #include "hexmap/turns/ActorManager.h"
+#include "hexmap/turns/GameMode.h"
 #include "hexmap/units/HexUnitPreset.h"
 
 namespace vexa
@@ -108,6 +109,8 @@ void RegisterHexmapTypes(engine::TypeRegistry& types)
     types.Add<UnitBonusStatsTechnologyPreset>("UnitBonusStatsTechnologyPreset");
     types.Add<RevealResourceTechnology>("RevealResourceTechnology");
 
+    types.AddAbstract<AGameMode>("AGameMode");
+    types.Add<ClassicGameMode>("ClassicGameMode");
     types.AddAbstract<PlayerBrain>("PlayerBrain");
     types.Add<HumanAIBrain>("HumanAIBrain");
     types.Add<HexHumanAIBrain>("HexHumanAIBrain");

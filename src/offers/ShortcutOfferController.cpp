@@ -58,7 +58,13 @@ void ShortcutOfferController::GetNextOffer()
 {
     _current = FindNextOffer();
     SetLocationID(_current.Instance.OfferID);
-    SetReward(_current.Instance.RewardInstance);
+    SetReward(_current.Instance.RewardInstance,
+              [offer = std::dynamic_pointer_cast<ADiminishingTimedOfferDefinition>(_current.Definition),
+               id = _current.Instance.OfferID]
+              {
+                  if (offer)
+                      offer->OfferConsumed(id);
+              });
     if (RewardsDisplay)
         RewardsDisplay->SetReward(_current.Instance.RewardInstance);
 }
@@ -68,17 +74,9 @@ bool ShortcutOfferController::IsVideoAndRewardReady() const
     return VideoButton::IsVideoAndRewardReady() && _current.Instance.RewardInstance;
 }
 
-void ShortcutOfferController::OnClick()
-{
-    _requested = _current;
-    VideoButton::OnClick();
-}
-
 void ShortcutOfferController::OnVideoWatched()
 {
-    ClaimReward(_requested.Instance.RewardInstance, ClaimRewardWindow.Get(), this);
-    if (const auto* diminishing = dynamic_cast<const ADiminishingTimedOfferDefinition*>(_requested.Definition.get()))
-        diminishing->OfferConsumed(_requested.Instance.OfferID);
+    ClaimReward(Reward(), ClaimRewardWindow.Get(), this);
     ++_videoCounter;
     GetNextOffer();
 }

@@ -30,7 +30,6 @@ public:
 
 protected:
     bool IsVideoAndRewardReady() const override;
-    void OnClick() override;
     void OnVideoWatched() override;
 
 private:
@@ -44,8 +43,6 @@ private:
     void GetNextOffer();
 
     Proposal _current;
-    /// The one whose video runs.
-    Proposal _requested;
     std::int32_t _videoCounter = 0;
 };
 

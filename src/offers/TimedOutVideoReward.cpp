@@ -1,5 +1,6 @@
 #include "offers/TimedOutVideoReward.h"
 
+#include "core/AGame.h"
 #include "engine/describe/TypeDescription.h"
 #include "money/exchange/ClaimReward.h"
 
@@ -36,8 +37,13 @@ void TimedOutVideoReward::SetRewardPreset(const vexa::CurrencyMultiRewardDefinit
 void TimedOutVideoReward::PrepareReward()
 {
     const vexa::RewardHandle reward = _rewardDefinition.CreateReward();
+    const auto startTimer = [id = TimerController ? TimerController->TimerID() : "", seconds = TimerDuration]
+    {
+        if (auto* timers = vexa::AGame::Service<vexa::ITimerManager>(); timers && !id.empty())
+            timers->CreateTimer(id, static_cast<float>(seconds));
+    };
     if (VideoButton)
-        VideoButton->SetReward(reward);
+        VideoButton->SetReward(reward, startTimer);
     if (RewardsDisplay)
         RewardsDisplay->SetReward(reward);
 }
@@ -46,10 +52,8 @@ void TimedOutVideoReward::OnVideoWatchResult(bool watched)
 {
     if (!watched)
         return;
-    if (TimerController && !TimerController->IsActive() &&
-        ClaimReward(VideoButton->Reward(), ClaimWindow.Get(),
-                    RewardsDisplay ? RewardsDisplay.Get() : static_cast<Component*>(this)))
-        TimerController->StartTimer(TimerDuration);
+    ClaimReward(VideoButton->Reward(), ClaimWindow.Get(),
+                RewardsDisplay ? RewardsDisplay.Get() : static_cast<Component*>(this));
     PrepareReward();
 }
 

@@ -85,6 +85,15 @@ TEST_F(RewardsTest, WhatCannotBePaidStaysUnclaimed)
     EXPECT_FALSE(bundle->IsClaimed() || hero->IsClaimed() || stones->IsClaimed());
 }
 
+TEST_F(RewardsTest, PaysWhatIsLeftOfADamagedBundle)
+{
+    MultiRewardInstance bundle;
+    bundle.Rewards = {nullptr, ToRewardInstance({&Coins, 10})};
+    EXPECT_TRUE(Claimer.CanBeFullyClaimed(bundle));
+    EXPECT_TRUE(Claimer.TryClaim(bundle));
+    EXPECT_EQ(Shown(Coins), 10);
+}
+
 TEST_F(RewardsTest, MultipliesAndRoundsHalvesToEven)
 {
     const auto bundle = CoinsAndGems();

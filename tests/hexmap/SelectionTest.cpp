@@ -93,6 +93,11 @@ TEST_F(SelectionTest, TapsSendAUnit)
     EXPECT_TRUE(unit.IsSelected());
     Bus->Trigger(DeselectAllEvent());
     EXPECT_TRUE(unit.IsInState<UnitStateMarkedAsFinished>());
+    Tap(unit);
+    World->Current = 3;
+    Bus->Trigger(DeselectAllEvent());
+    EXPECT_TRUE(unit.IsInState<UnitStateNormal>()) << "the next player may have it as a target";
+    World->Current = 2;
 
     Tap(unit);
     unit.RemoveFromGameWorld();

@@ -239,13 +239,14 @@ TEST_F(UnitsTest, BordersRunAroundTheLandOfOneOwner)
         cell->SetIsRevealed(true);
     EXPECT_EQ(graphics.Borders, 6);
 
-    const auto above = claim({1, 2}, *Sides[0]);
+    auto above = claim({1, 2}, *Sides[0]);
     const auto below = claim({1, 0}, *Sides[1]);
     for (const auto& land : {middle, above, below, middle})
         update(*land);
     EXPECT_EQ(graphics.Borders, 5 + 5 + 6);
-    // Its pieces go with it.
-    above->RemoveFromGameWorld();
+    // Its pieces go with it, also when nobody but the cell holds it.
+    OwnedLand& lost = *std::exchange(above, nullptr);
+    lost.RemoveFromGameWorld();
     update(*middle);
     Frame();
     EXPECT_EQ(
@@ -311,11 +312,15 @@ TEST_F(UnitsTest, CitiesAndUnitsAreSeenWithTheirCell)
     EXPECT_EQ(unit.GetTransform().LocalScale(), glm::vec3(2));
     EXPECT_EQ(signs.Sign->Observer, 1);
 
-    city.OnCityLandSelected();
-    EXPECT_TRUE(signs.Sign->IsSelected);
-    Frame(0.01);
-    Frame(0.05);
-    EXPECT_NE(model->LocalScale(), glm::vec3(1)) << "it jumps";
+    // Twice: the second jump cuts the first one short.
+    for (int i = 0; i < 2; ++i)
+    {
+        city.OnCityLandSelected();
+        EXPECT_TRUE(signs.Sign->IsSelected);
+        Frame(0.01);
+        Frame(0.05);
+        EXPECT_NE(model->LocalScale(), glm::vec3(1)) << "it jumps";
+    }
     for (int i = 0; i < 5; ++i)
         Frame();
     EXPECT_EQ(model->LocalScale(), glm::vec3(1));

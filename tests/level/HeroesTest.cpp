@@ -78,7 +78,11 @@ TEST_F(HeroesTest, AreRewards)
     definition.HeroPreset = Heroes().GetHeroByID("owl");
     const auto reward = definition.CreateReward();
     auto& payer = *vexa::AGame::Service<vexa::IGlobalCurrencyClaimer>();
+    const SkarnHeroNotificationManager& news = *Heroes().HeroNotification;
+    Pay("coins", 700);
+    EXPECT_TRUE(news.IsPossibleNewUpgrade("owl").PossibleUnlock);
     EXPECT_TRUE(payer.TryClaim(*reward));
+    EXPECT_FALSE(news.IsPossibleNewUpgrade("owl").PossibleUnlock) << "no one buys whom he has";
     EXPECT_FALSE(payer.TryClaim(*reward)) << "once";
     SkarnPlayerHeroPreset stranger;
     stranger.HeroId = "bear";

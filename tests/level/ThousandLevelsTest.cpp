@@ -15,9 +15,11 @@ void CheckWorld(const GeneratedLevel& level, bool isConnected)
 {
     const SkarnGameWorld& world = *level.World;
     std::size_t owned = 0, seen = 0;
+    int land = 0;
     for (const SkarnHexCell* cell : world.Cells())
     {
         owned += cell->IsOwned();
+        land += cell->IsOwned() && cell->IsConvertible();
         seen += cell->IsRevealed();
         ASSERT_EQ(cell->IsRevealed(), cell->IsRevealedForPlayer(1));
         ASSERT_TRUE(!cell->IsOwned() || cell->HeightLevel() == world.CurrentHeightLevel());
@@ -26,7 +28,7 @@ void CheckWorld(const GeneratedLevel& level, bool isConnected)
     ASSERT_EQ(owned, world.OwnedCells().size());
     ASSERT_EQ(seen - owned, world.RevealedUnownedCells().size());
 
-    ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), static_cast<int>(owned));
+    ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), land);
     // Things and spells also win land from afar.
     if (!isConnected)
         return;

@@ -351,6 +351,9 @@ TEST_F(Generator, DrawsPictures)
     EXPECT_EQ(generator->GenerateMapPreview(4, 4, 1, "heights", {}, texture), texture);
     EXPECT_EQ(generator->GenerateMapPreview("nothing"), nullptr);
 
+    generator->GetNode<skarn::BiomeSettingsNode>()->SetBiomes({});
+    EXPECT_EQ(generator->GenerateMapPreview("biomes", {}, texture), nullptr) << "an old picture passes for a new one";
+
     engine::LogCapture log;
     generator->GetNode("biomeHeights")
         ->Port("HeightMap")

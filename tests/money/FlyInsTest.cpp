@@ -195,6 +195,18 @@ TEST_F(OverlayTest, AnItemStaysAsLongAsItIsWanted)
     EXPECT_EQ(ItemState(), State::Hidden);
 }
 
+TEST_F(OverlayTest, NothingStaysOverAnotherScreen)
+{
+    Overlay->OnShowView(nullptr);
+    Frames(1);
+    Credit(25);
+    Frames(50);
+    Overlay->OnScreenChanged();
+    EXPECT_TRUE(Overlay->IsAnimatingChunks());
+    Frames(100);
+    EXPECT_EQ(ItemState(), State::Hidden);
+}
+
 TEST_F(OverlayTest, MoneyThatMovesIsSeen)
 {
     Overlay->OnShowView(nullptr);

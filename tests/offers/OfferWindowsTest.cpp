@@ -7,6 +7,8 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/text/Languages.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/widgets/Button.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
@@ -88,6 +90,8 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     const engine::SceneObject& row = *Windows->GetTopWindow()->RootObject()->FindChild("Content/FreeGems");
     const auto& watch = *row.FindChild("Watch")->GetComponent<engine::Button>();
     Press("Content/FreeGems/Watch");
+    const engine::Canvas& topmost = *engine::Canvases::Get().FromAbove().front();
+    EXPECT_TRUE(topmost.GetSceneObject().GetComponentInParents<engine::AdvertScreen>()) << "the video is not seen";
     Frames(400);
     EXPECT_EQ(Has("gems"), 91);
     EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
@@ -130,17 +134,18 @@ TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
     EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
 }
 
-/// Who has watched a video to its end gets what it promised, once, whatever comes in between.
+/// Who has watched a video to its end gets what it promised, once, and then has to wait, whatever comes in between.
 TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
 {
     struct Place
     {
         const char* Currency;
         int Pays;
+        const char* Timer;
         std::function<engine::Button*()> Open;
     };
     const Place places[] = {
-        {"gems", 5,
+        {"gems", 5, "FreeGems",
          [this]
          {
              OpenShop();
@@ -149,7 +154,7 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                  ->FindChild("Content/FreeGems/Watch")
                  ->GetComponent<engine::Button>();
          }},
-        {"coins", 150,
+        {"coins", 150, "VideoCoins",
          [this]
          {
              auto& shortcut =
@@ -199,6 +204,8 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                 adverts.OnRewardedVideoRewarded.Dispatch("");
             Frames(2);
             EXPECT_EQ(Has(place.Currency), what == What::PlayerBreaksOff ? 0 : place.Pays);
+            EXPECT_EQ(vexa::AGame::Service<vexa::ITimerManager>()->IsTimerRunning(place.Timer),
+                      what != What::PlayerBreaksOff);
             EXPECT_TRUE(what != What::PlayerBreaksOff || button->IsInteractable());
         }
 }

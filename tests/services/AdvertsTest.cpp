@@ -193,6 +193,32 @@ TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
     }
 }
 
+/// The first video's reward comes while the second one plays.
+TEST_F(AdvertsTest, ALateRewardIsOfItsOwnVideo)
+{
+    for (const bool seesTheSecond : {false, true})
+    {
+        SCOPED_TRACE(seesTheSecond);
+        const std::int32_t before = Owned();
+        Local().Behaviour = AdvertBehaviour::RewardsLate;
+        Local().RewardDelay = 2;
+        Frames(2);
+        VideoButton& first = AddButton("Shop");
+        VideoButton& second = AddButton("Level");
+        first.SetReward(vexa::ToRewardInstance({&Coins, 1}));
+        second.SetReward(vexa::ToRewardInstance({&Coins, 10}));
+        first.Button->Press();
+        Frames(32, 0.1);
+        second.Button->Press();
+        Frames(12, 0.1);
+        EXPECT_EQ(Owned() - before, 1);
+        if (!seesTheSecond)
+            engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
+        Frames(100, 0.1);
+        EXPECT_EQ(Owned() - before, seesTheSecond ? 11 : 1);
+    }
+}
+
 TEST_F(AdvertsTest, InterstitialsKeepTheirDistance)
 {
     Frames(400); // Until one is loaded.

@@ -4,6 +4,8 @@
 #include "engine/base/Random.h"
 #include "engine/base/TemporaryFolder.h"
 #include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "support/StartGame.h"
 #include "support/Thumb.h"
 #include "ui/windows/PauseWindowController.h"
@@ -26,6 +28,8 @@ protected:
         engine::Device::Get().SetDataFolder(_folder.Path());
         engine::Screen::Get().SetSize({720, 1560});
         StartGame(120);
+        // A video covers everything; it is over before anybody looks.
+        dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts).Seconds = 1;
     }
     void TearDown() override { engine::Context::Reset(); }
 

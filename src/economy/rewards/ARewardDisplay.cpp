@@ -15,7 +15,7 @@ bool AListRewardsDisplay::TryDisplayReward(const IRewardInstance& reward)
     bool all = several;
     if (several)
         for (const RewardHandle& each : several->Rewards)
-            all = TryDisplayReward(*each) && all;
+            all = (!each || TryDisplayReward(*each)) && all;
     return all;
 }
 

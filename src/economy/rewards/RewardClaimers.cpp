@@ -10,7 +10,9 @@ bool MultiRewardClaimer::IsFullyClaimable(const IRewardInstance& reward) const
     if (std::ranges::any_of(RewardClaimers, [&](const auto* each) { return each->IsFullyClaimable(reward); }))
         return true;
     const auto* several = dynamic_cast<const MultiRewardInstance*>(&reward);
-    return several && std::ranges::all_of(several->Rewards, [&](const auto& each) { return IsFullyClaimable(*each); });
+    // A damaged save may name a reward that is none.
+    return several && std::ranges::all_of(several->Rewards,
+                                          [&](const auto& each) { return !each || IsFullyClaimable(*each); });
 }
 
 bool MultiRewardClaimer::TryClaim(IRewardInstance& reward)
@@ -23,7 +25,7 @@ bool MultiRewardClaimer::TryClaim(IRewardInstance& reward)
         return false;
     bool all = true;
     for (const RewardHandle& each : several->Rewards)
-        if (!each->IsClaimed() && !TryClaim(*each))
+        if (each && !each->IsClaimed() && !TryClaim(*each))
             all = false;
     several->SetIsClaimed(all);
     return all;

@@ -83,7 +83,7 @@ void LocalAdverts::LoadBanner(BannerShape shape, BannerPlace place)
         return Later([this] { OnBannerLoadFailed.Dispatch(NothingToShow); });
 
     _banner = &MakeKept("AdvertBanner");
-    const SceneObject* strip = _banner->FindChild("Safe/Strip");
+    const SceneObject* strip = _banner->FindChild("Canvas/Safe/Strip");
     if (auto* area = strip ? dynamic_cast<RectTransform*>(&strip->GetTransform()) : nullptr)
     {
         const float edge = place == BannerPlace::Top ? 1.0f : 0.0f;

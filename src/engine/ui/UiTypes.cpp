@@ -123,6 +123,7 @@ void SafeArea::Describe(TypeDescription<SafeArea>& type)
 void Font::Describe(TypeDescription<Font>& type)
 {
     type.Field("Files", &Font::Files);
+    type.Field("FirstFor", &Font::FirstFor);
     type.Field("BoldFiles", &Font::BoldFiles);
     type.Field("LineHeight", &Font::LineHeight);
     type.AfterRead(&Font::Check);

@@ -28,7 +28,11 @@ void BaseCityGraphic::UpdateState(IVisualMapEntity& entity)
         throw std::invalid_argument("This is no city");
     const bool isVisible = IsVisible(*city);
     if (isVisible && !_modelTransform)
+    {
         _modelTransform = city->CreateModel(WorldGraphics ? WorldGraphics->GetParentTransform(*city) : nullptr);
+        if (_modelTransform)
+            _modelScale = _modelTransform->LocalScale();
+    }
     else if (_modelTransform)
     {
         if (isVisible)
@@ -63,6 +67,8 @@ void BaseCityGraphic::Punch()
     auto* sequencer = AGame::Service<IMapSequencer>();
     if (!sequencer)
         return;
+    // The jump that this one may cut short must not leave the model out of shape.
+    _modelTransform->SetLocalScale(_modelScale);
     auto tween = engine::TweenPunchScale(*_modelTransform, {0.1f, 0.3f, 0.1f}, 0.3f, 2, 0);
     const bool isNew = !_sequenceAction;
     if (isNew)

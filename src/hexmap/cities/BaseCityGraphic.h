@@ -35,6 +35,8 @@ private:
     void Punch();
 
     engine::Ref<engine::Transform> _modelTransform;
+    /// At rest.
+    glm::vec3 _modelScale{1};
     engine::Ref<IBaseCityUIController> _uiController;
     /// The jump of a selected city; kept, for one runs at a time.
     std::shared_ptr<TweenSequenceAction> _sequenceAction;

@@ -104,15 +104,8 @@ void MapObjectSingleTemplateBiomeGraphic::CreateNewGraphic(const IMapObject& map
 void MapObjectSingleTemplateBiomeGraphic::ApplyMeshModification(const IMapObject&, const BiomeTilePreset& biome)
 {
     for (auto* filter : ModelTransform()->GetSceneObject().GetComponentsInChildren<engine::MeshFilter>(true))
-    {
-        if (!filter->SharedMesh)
-            continue;
-        engine::Mesh& mesh = filter->OwnMesh();
-        std::vector<glm::vec2> uvs = mesh.Uv();
-        for (glm::vec2& uv : uvs)
-            uv = biome.TextureOffset() + biome.TextureScale() * uv;
-        mesh.SetUv(0, std::move(uvs));
-    }
+        if (filter->SharedMesh)
+            biome.GetMeshUVModification()->Apply(*filter);
 }
 
 } // namespace vexa

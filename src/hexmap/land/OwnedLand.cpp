@@ -25,6 +25,8 @@ glm::vec3 OwnedLand::GetPosition() const
 
 void OwnedLand::RemoveFromGameWorld()
 {
+    // The cell lets go of it while this runs.
+    const auto self = weak_from_this().lock();
     _onMapEntityRemoveFromMap.Dispatch(*this);
     _onMapEntityRemoveFromMap.Clear();
     UnregisterFromOwner(true);
@@ -33,6 +35,7 @@ void OwnedLand::RemoveFromGameWorld()
 
 void OwnedLand::Destroy()
 {
+    const auto self = weak_from_this().lock();
     UnregisterFromOwnerSilently(false);
     _onMapEntityDestroy.Dispatch(*this);
     _onMapEntityDestroy.Clear();

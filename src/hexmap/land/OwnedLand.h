@@ -12,7 +12,7 @@ class BaseCity;
 class Player;
 
 /// Marks a cell as part of a city's land; the city owns it.
-class OwnedLand : public AOwnedEntity, public virtual IVisualMapEntity
+class OwnedLand : public AOwnedEntity, public virtual IVisualMapEntity, public std::enable_shared_from_this<OwnedLand>
 {
 public:
     /// Null after Destroy, like the cell.

@@ -172,12 +172,15 @@ void UnitSelectedState::MarkReach(ABaseCell& cell) const
 
 void UnitSelectedState::OnStateExit()
 {
+    // A level that ends takes its world along.
+    const IGameWorld* world = GameStateController.World();
     if (_unit)
     {
         _unit->OnMapEntityRemoveFromMap().Remove(this, &UnitSelectedState::OnUnitDefeated);
         _unit->OnMapEntityDestroy().Remove(this, &UnitSelectedState::OnUnitDefeated);
         _unit->UnitDeselectedHandler();
-        if (!_isOwned)
+        // What a player has finished with is no matter of the next one.
+        if (!_isOwned || !world || CastRootOwnerToPlayer(_unit.Get()) != world->CurrentPlayer())
             _unit->UnMark();
         else if (_cellsInRange.empty() && _unitsInRange.empty())
             _unit->SetNewState<UnitStateMarkedAsFinished>(EntityRelation::Owned);
@@ -187,8 +190,7 @@ void UnitSelectedState::OnStateExit()
     for (const auto& other : _unitsInRange)
         if (other)
             other->UnMark();
-    // A level that ends takes its world along.
-    if (const IGameWorld* world = GameStateController.World())
+    if (world)
         for (ABaseCell* cell : world->Cells())
             cell->UnMark();
 }

@@ -6,7 +6,7 @@
 namespace skarn
 {
 
-void SkarnHeroNotificationManager::Initialize(const SkarnHeroManager& heroManager)
+void SkarnHeroNotificationManager::Initialize(SkarnHeroManager& heroManager)
 {
     _heroManager = &heroManager;
     _possibleUpgrades.clear();
@@ -16,9 +16,17 @@ void SkarnHeroNotificationManager::Initialize(const SkarnHeroManager& heroManage
     const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
     if (auto* wallet = currencies ? currencies->GlobalWallet() : nullptr)
         wallet->SignalOnCurrencyChange.Add(this, &SkarnHeroNotificationManager::OnCurrencyChange);
+    // Heroes also come as rewards, which cost nothing.
+    heroManager.OnHeroUnlocked.Add(this, &SkarnHeroNotificationManager::Refresh);
+    heroManager.OnHeroUpgraded.Add(this, &SkarnHeroNotificationManager::Refresh);
 }
 
 void SkarnHeroNotificationManager::OnCurrencyChange(vexa::ACurrencyPocket&, const engine::Value&)
+{
+    Refresh();
+}
+
+void SkarnHeroNotificationManager::Refresh()
 {
     UpdatePossibleUpgrades();
     OnChange.Dispatch();

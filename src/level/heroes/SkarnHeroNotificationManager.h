@@ -32,7 +32,7 @@ class SkarnHeroNotificationManager : public engine::Component
 public:
     engine::Event<> OnChange;
 
-    void Initialize(const SkarnHeroManager& heroManager);
+    void Initialize(SkarnHeroManager& heroManager);
     /// After a change of what the player has.
     void UpdatePossibleUpgrades();
     void SetPlayerChecked(const std::string& heroId);
@@ -44,6 +44,7 @@ public:
 
 private:
     void OnCurrencyChange(vexa::ACurrencyPocket& pocket, const engine::Value& change);
+    void Refresh();
 
     engine::Ref<const SkarnHeroManager> _heroManager;
     std::map<std::string, UpgradesPossible> _possibleUpgrades;

@@ -239,6 +239,9 @@ glm::vec3 ConversionWave::PayPlace(const SkarnHexCell& cell) const
 
 void ConversionWave::Pay(const SkarnHexCell& cell)
 {
+    // The counter says how much land is left to win: water is none of it.
+    if (!cell.IsConvertible())
+        return;
     World().MapEventAggregator->Trigger(
         vexa::AddCurrencyToPlayerEvent(vexa::CurrencyAmountInt(&World().ProgressCurrency(), 1),
                                        World().CurrentPlayerNumber(), nullptr, PayPlace(cell)));

@@ -10,7 +10,7 @@ PreviewTextureExportNode::GetOrUpdateTexture(std::shared_ptr<engine::Texture> de
 {
     const std::shared_ptr<TextureColorData> colors = Get();
     if (!colors)
-        return destination;
+        return nullptr;
     colors->BaseColor = HexBaseColor;
     return colors->UploadToTexture(DrawHexMap, DrawHexMapShadow, std::move(destination));
 }

@@ -100,7 +100,8 @@ public:
     /// Behind the hexagons.
     engine::Color HexBaseColor = engine::Color::Clear();
 
-    /// Draws into the texture, or a new one when there is none. Without a valid input it is given back as it was.
+    /// Draws into the texture, or a new one when there is none, and gives it back. Null without a valid input: then the
+    /// texture stays as it was.
     std::shared_ptr<engine::Texture> GetOrUpdateTexture(std::shared_ptr<engine::Texture> destination);
 
     static void Describe(engine::TypeDescription<PreviewTextureExportNode>& type);

@@ -84,7 +84,7 @@ void CurrencyDisplayPunch::Punch(ACurrencyController&)
         return;
     engine::TweenPunchRotation(*AnimatedTransform, PunchRotationAngle, PunchRotationDuration, PunchRotationVibrato,
                                PunchRotationElasticity);
-    const float angle = -glm::radians(PunchPositionAngle.RandomValue());
+    const float angle = glm::radians(PunchPositionAngle.RandomValue());
     const glm::vec3 punch = glm::vec3(-std::sin(angle), std::cos(angle), 0) * PunchPositionStrength;
     vexa::DOBlendablePunchPosition(*AnimatedTransform, punch, PunchPositionDuration, PunchPositionVibrato,
                                    PunchPositionElasticity);

@@ -48,8 +48,6 @@ void DynamicCurrencyOverlay::OnStarted()
 {
     if (const engine::SceneObject* row = LeftParentTransform->Parent())
         _row = row->GetComponent<engine::LayoutGroup>();
-    if (_row)
-        _rowWidth = engine::RectTransform::On(_row->GetSceneObject()).Size().x;
     StartRoutine(WatchPockets());
 }
 
@@ -57,12 +55,13 @@ void DynamicCurrencyOverlay::OnLateFrame()
 {
     if (!_row)
         return;
-    const float scale = std::min(1.0f, _rowWidth / std::max(1.0f, _row->SizesAlong(0).Preferred));
+    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x;
+    const float scale = std::min(1.0f, room / std::max(1.0f, _row->SizesAlong(0).Preferred));
     auto& area = engine::RectTransform::On(_row->GetSceneObject());
-    if (area.LocalScale().x == scale)
+    if (area.LocalScale().x == scale && area.Size().x == room / scale)
         return;
     area.SetLocalScale({scale, scale, 1});
-    area.SetWidth(_rowWidth / scale);
+    area.SetWidth(room / scale);
 }
 
 // --- What windows want ---
@@ -79,6 +78,12 @@ void DynamicCurrencyOverlay::LeaveLeftCorner(bool leave)
 {
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
         row->SetAlignment({leave ? 1 : 0, 0.5f});
+}
+
+void DynamicCurrencyOverlay::OnScreenChanged()
+{
+    for (const auto& item : _items)
+        item->HurryAway();
 }
 
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)

@@ -43,6 +43,7 @@ public:
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
     void LeaveLeftCorner(bool leave) override;
+    void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
 
     // All of it.
@@ -60,7 +61,7 @@ private:
     using Item = DynamicCurrencyOverlayItem;
 
     void OnStarted() override;
-    /// More than fits into the row makes all of it smaller.
+    /// As wide as there is room. More than fits makes all of it smaller.
     void OnLateFrame() override;
     engine::Routine WatchPockets();
 
@@ -79,7 +80,6 @@ private:
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     engine::Ref<engine::LayoutGroup> _row;
-    float _rowWidth = 0;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

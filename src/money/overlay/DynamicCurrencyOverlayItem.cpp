@@ -41,8 +41,20 @@ void DynamicCurrencyOverlayItem::SetIsRequested(bool requested)
     UpdateState();
 }
 
+void DynamicCurrencyOverlayItem::HurryAway()
+{
+    _isHurried = true;
+    if (_currentState == State::HideTimeOut)
+    {
+        _hiding->Stop();
+        _currentState = State::Visible;
+    }
+    UpdateState();
+}
+
 void DynamicCurrencyOverlayItem::SetChunksAnimationPromise(const AChunksManager::Completion& completion)
 {
+    _isHurried = false;
     ++_currentAnimations;
     UpdateState();
     completion->Then(this, &DynamicCurrencyOverlayItem::OnChunksArrived);
@@ -75,7 +87,8 @@ void DynamicCurrencyOverlayItem::UpdateState()
     }
     else if (!wanted && _currentState == State::Visible)
     {
-        const double rest = DelayAfterChunks - (engine::Clock::Get().RealTime() - _chunksAnimationFinished);
+        const double sinceChunks = engine::Clock::Get().RealTime() - _chunksAnimationFinished;
+        const double rest = _isHurried ? 0 : DelayAfterChunks - sinceChunks;
         SetState(State::HideTimeOut);
         _hiding = StartRoutine(HideLater(rest > 0 ? rest : DelayAfterRequired));
     }

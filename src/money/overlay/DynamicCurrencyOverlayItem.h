@@ -36,6 +36,8 @@ public:
 
     bool IsRequested() const { return _isRequested; }
     void SetIsRequested(bool requested);
+    /// Does not stay for the sake of the money that has moved.
+    void HurryAway();
     bool IsAnimatingChunks() const { return _currentAnimations > 0; }
     /// Money moves here until this is told.
     void SetChunksAnimationPromise(const AChunksManager::Completion& completion);
@@ -69,6 +71,7 @@ private:
 
     std::int32_t _currentAnimations = 0;
     bool _isRequested = false;
+    bool _isHurried = false;
     double _chunksAnimationFinished = -1000;
     State _currentState = State::Hidden;
     engine::RoutineHandle _hiding;

@@ -18,6 +18,8 @@ public:
     virtual void WillRequireCurrencies(const CurrencyList& currencies) = 0;
     /// A button stands in the upper left corner: the money moves over to the right.
     virtual void LeaveLeftCorner(bool leave) {}
+    /// Another screen is there: what it has no need for leaves at once, however new it is.
+    virtual void OnScreenChanged() {}
     virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;
 };
 

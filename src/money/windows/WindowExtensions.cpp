@@ -2,11 +2,25 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/widgets/Button.h"
+#include "view/screens/ScreenManager.h"
 
 using vexa::AGame;
 
 namespace skarn
 {
+
+void WindowExtensions::OnStarted()
+{
+    SetRequiredCurrencies({});
+    if (auto* screens = AGame::Service<vexa::ScreenManager>())
+        screens->OnScreenChangedSignal.Add(this, &WindowExtensions::OnScreenChanged);
+}
+
+void WindowExtensions::OnScreenChanged(const std::string&)
+{
+    if (CurrencyOverlay)
+        CurrencyOverlay->OnScreenChanged();
+}
 
 void WindowExtensions::ShowShop(const vexa::ABaseCurrencyDefinition* currency)
 {

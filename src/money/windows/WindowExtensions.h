@@ -25,7 +25,8 @@ public:
     static void Describe(engine::TypeDescription<WindowExtensions>& type);
 
 private:
-    void OnStarted() override { SetRequiredCurrencies({}); }
+    void OnStarted() override;
+    void OnScreenChanged(const std::string&);
     void OnShopClosed(const vexa::WindowReturnData&) { _shopWindowDetail = nullptr; }
 
     vexa::WindowDetailHandle _shopWindowDetail;

@@ -59,7 +59,9 @@ void AAdsManager::LinkAdvertSignals(const AAdverts& adverts)
 void AAdsManager::OnRewardedVideoWatchResult(const std::string& uniqueVideoID, bool completed)
 {
     _videoResults.push_back({uniqueVideoID, completed});
-    _rewardedVideoPlaying = false;
+    // It may be the late one of another video.
+    if (uniqueVideoID == _playingVideoID)
+        _rewardedVideoPlaying = false;
 }
 
 void AAdsManager::OnFrame()
@@ -87,6 +89,7 @@ bool AAdsManager::ShowRewardedVideoIfReady(const std::string& locationID)
     IRewardedVideoAds* video = ChooseRewardedVideo();
     if (!video || !video->ShowIfReady(locationID))
         return false;
+    _playingVideoID = locationID;
     _rewardedVideoPlaying = true;
     OnAdShown(AdType::RewardedVideo);
     return true;

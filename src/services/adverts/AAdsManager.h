@@ -108,6 +108,7 @@ private:
     std::optional<bool> _interstitialLoaded;
     bool _interstitialClosed = false;
 
+    std::string _playingVideoID;
     /// The first one that was chosen shows all banners.
     engine::Ref<IBannerAds> _banner;
     bool _bannerVisible = false;

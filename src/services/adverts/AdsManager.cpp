@@ -26,7 +26,7 @@ void AdsManager::OnRewardedVideoWatchResult(const std::string& uniqueVideoID, bo
 {
     // Not only in the next frame: the game may be killed behind the video.
     if (auto* rewards = vexa::AGame::Service<VideoRewards>(); rewards && completed)
-        rewards->NoteWatched();
+        rewards->NoteWatched(uniqueVideoID);
     SingleAdsManager::OnRewardedVideoWatchResult(uniqueVideoID, completed);
 }
 

@@ -55,6 +55,7 @@ void MediationRewardedVideoAds::Describe(engine::TypeDescription<MediationReward
 void MediationRewardedVideoAds::OnStarted()
 {
     Service().OnRewardedVideoRewarded.Add(this, &MediationRewardedVideoAds::OnRewarded);
+    Service().OnRewardedVideoEnded.Add(this, &MediationRewardedVideoAds::OnEnded);
     Service().OnRewardedVideoClosed.Add(this, &MediationRewardedVideoAds::OnClosed);
     Service().OnRewardedVideoShowFailed.Add(this, &MediationRewardedVideoAds::OnShowFailed);
     Service().OnRewardedVideoAvailabilityChanged.Add(this, &MediationRewardedVideoAds::TellAvailability);
@@ -64,54 +65,62 @@ void MediationRewardedVideoAds::OnStarted()
 
 bool MediationRewardedVideoAds::IsLoaded(const std::string&) const
 {
-    return _isInitialized && _video != Video::Playing && _video != Video::Closed &&
-           Service().IsRewardedVideoAvailable();
+    return _isInitialized && !_video && Service().IsRewardedVideoAvailable();
 }
 
 bool MediationRewardedVideoAds::ShowIfReady(const std::string& uniqueVideoID, const std::string& adTag)
 {
     if (!IsLoaded())
         return false;
-    _video = Video::Playing;
-    _uniqueVideoID = uniqueVideoID;
+    _video = {.UniqueID = uniqueVideoID};
+    if (_givenUp && !_givenUp->SeenToEnd)
+        _givenUp.reset();
     Service().ShowRewardedVideo(adTag.empty() ? std::nullopt : std::optional(adTag));
     return true;
 }
 
-void MediationRewardedVideoAds::End(Video state, bool watched)
+void MediationRewardedVideoAds::End(std::optional<Video>& video, bool watched)
 {
-    _video = state;
-    OnVideoWatchResultSignal.Dispatch(_uniqueVideoID, watched);
+    const std::string uniqueID = std::exchange(video, std::nullopt)->UniqueID;
+    OnVideoWatchResultSignal.Dispatch(uniqueID, watched);
     TellAvailability(true);
 }
 
 void MediationRewardedVideoAds::OnRewarded(const std::string&)
 {
-    if (_video != Video::None)
-        End(Video::None, true);
+    // Nobody says whose it is, but a video that was not seen to its end has not earned one yet.
+    if (_video && (_video->SeenToEnd || !_givenUp))
+        End(_video, true);
+    else if (_givenUp)
+        End(_givenUp, true);
+}
+
+void MediationRewardedVideoAds::OnEnded()
+{
+    if (_video)
+        _video->SeenToEnd = true;
 }
 
 void MediationRewardedVideoAds::OnClosed()
 {
-    if (_video == Video::Playing)
-    {
-        _video = Video::Closed;
+    if (_video && !std::exchange(_video->IsClosed, true))
         StartRoutine(WaitForReward());
-    }
     TellAvailability(true);
 }
 
 engine::Routine MediationRewardedVideoAds::WaitForReward()
 {
     co_await engine::RealSeconds(RewardDelay);
-    if (_video == Video::Closed)
-        End(Video::GivenUp, false);
+    if (!_video || !_video->IsClosed)
+        co_return;
+    _givenUp = _video;
+    End(_video, false);
 }
 
 void MediationRewardedVideoAds::OnShowFailed(const std::string&)
 {
-    if (_video == Video::Playing)
-        End(Video::None, false);
+    if (_video && !_video->IsClosed)
+        End(_video, false);
 }
 
 // --- Interstitials ---

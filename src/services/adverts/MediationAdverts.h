@@ -24,7 +24,8 @@ private:
 };
 
 /// One video at a time, and for each one result. The service may give the reward before or after it closes the video:
-/// only when it has not come for a while the video counts as broken off. A reward that comes even later still counts.
+/// only when it has not come for a while the video counts as broken off. A reward that comes even later still counts,
+/// for the video that it belongs to.
 class MediationRewardedVideoAds : public engine::Component, public IRewardedVideoAds
 {
 public:
@@ -37,26 +38,27 @@ public:
     static void Describe(engine::TypeDescription<MediationRewardedVideoAds>& type);
 
 private:
-    enum class Video
+    struct Video
     {
-        None,
-        Playing,
-        /// Without a reward so far.
-        Closed,
-        GivenUp
+        std::string UniqueID;
+        bool SeenToEnd = false;
+        bool IsClosed = false;
     };
 
     void OnStarted() override;
     /// Tells everybody, and that the next one may be watched.
-    void End(Video state, bool watched);
+    void End(std::optional<Video>& video, bool watched);
     void OnRewarded(const std::string& placement);
+    void OnEnded();
     void OnClosed();
     void OnShowFailed(const std::string& error);
     void TellAvailability(bool) { OnVideoLoadedChangeSignal.Dispatch(IsLoaded()); }
     engine::Routine WaitForReward();
 
-    Video _video = Video::None;
-    std::string _uniqueVideoID;
+    /// Until it has a result.
+    std::optional<Video> _video;
+    /// The last one that counted as broken off. Its reward may still come.
+    std::optional<Video> _givenUp;
     bool _isInitialized = false;
 };
 

@@ -101,7 +101,7 @@ void VideoButton::OnClick()
     _request = {_locationID, _reward};
     ads->OnRewardedVideoResultSignal.Add(this, &VideoButton::OnRewardedVideoResult);
     if (auto* rewards = AGame::Service<VideoRewards>())
-        rewards->Promise(_reward);
+        rewards->Promise(_locationID, _reward, _whenWatched);
     UpdateState(false);
 }
 

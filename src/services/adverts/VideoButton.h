@@ -5,6 +5,7 @@
 #include "view/controls/Toggles.h"
 #include "view/screens/ParentViewBehaviour.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -43,7 +44,12 @@ public:
 
     /// Of the last video, until it is known to have been watched; else of the next one.
     const std::shared_ptr<vexa::IRewardInstance>& Reward() const { return _request ? _request->Reward : _reward; }
-    void SetReward(std::shared_ptr<vexa::IRewardInstance> reward) { _reward = std::move(reward); }
+    /// `whenWatched` is called as soon as the video is known to have been watched, even if the button is gone.
+    void SetReward(std::shared_ptr<vexa::IRewardInstance> reward, std::function<void()> whenWatched = {})
+    {
+        _reward = std::move(reward);
+        _whenWatched = std::move(whenWatched);
+    }
     /// Off while there is nothing to be had for a video.
     void SetIsRewardReady(bool ready);
 
@@ -79,6 +85,7 @@ private:
 
     std::string _locationID;
     std::shared_ptr<vexa::IRewardInstance> _reward;
+    std::function<void()> _whenWatched;
     bool _isRewardReady = true;
     std::optional<Request> _request;
     /// While it is shown.

@@ -4,6 +4,7 @@
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/base/MainThread.h"
 #include "services/adverts/IAds.h"
+#include "services/timers/ITimerManager.h"
 
 namespace skarn
 {
@@ -19,23 +20,40 @@ void VideoRewards::OnStarted()
         ads->OnRewardedVideoResultSignal.Add(this, &VideoRewards::OnResult);
 }
 
-void VideoRewards::NoteWatched()
+void VideoRewards::Promise(const std::string& locationID, vexa::RewardHandle reward, std::function<void()> whenWatched)
 {
-    if (_reward && vexa::ICurrencyManager::IsWalletLoaded())
-        vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(_reward, vexa::DirtyFlag::Immediate);
+    _promised[locationID] = {std::move(reward), std::move(whenWatched)};
+}
+
+void VideoRewards::NoteWatched(const std::string& locationID)
+{
+    const auto found = _promised.extract(locationID);
+    if (!found)
+        return;
+    const auto& [reward, whenWatched] = found.mapped();
+    if (reward)
+        _owed.push_back(reward);
+    if (reward && vexa::ICurrencyManager::IsWalletLoaded())
+        vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(reward, vexa::DirtyFlag::Immediate);
+    if (!whenWatched)
+        return;
+    whenWatched();
+    if (auto* timers = vexa::AGame::Service<vexa::ITimerManager>())
+        timers->Save();
 }
 
 void VideoRewards::OnResult(const std::string&, bool finished)
 {
-    if (!finished || !_reward)
+    if (!finished || _owed.empty())
         return;
-    // All who want to claim it do so in this very call.
+    // All who want to claim one do so in this very frame.
     engine::MainThread::Post(
-        [reward = std::exchange(_reward, nullptr)]
+        [owed = std::exchange(_owed, {})]
         {
             auto* claimer = vexa::AGame::Service<vexa::IGlobalCurrencyClaimer>();
-            if (claimer && !reward->IsClaimed())
-                claimer->TryClaim(*reward);
+            for (const vexa::RewardHandle& reward : owed)
+                if (claimer && !reward->IsClaimed())
+                    claimer->TryClaim(*reward);
         });
 }
 

@@ -85,6 +85,9 @@ public:
     virtual engine::DateTime GetCurrentLocalDateTime() const = 0;
     virtual engine::DateTime GetCurrentUtcDateTime() const = 0;
     std::int64_t GetCurrentLocalTicks() const { return GetCurrentLocalDateTime().Ticks; }
+
+    /// Writes them now, and not only at the end of the frame.
+    virtual void Save() = 0;
 };
 
 } // namespace vexa

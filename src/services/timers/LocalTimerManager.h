@@ -76,8 +76,7 @@ public:
     bool IsTicksExpired(std::int64_t ticks) const { return GetCurrentLocalTicks() >= ticks; }
     bool IsDateExpired(engine::DateTime date) const { return GetCurrentLocalDateTime() >= date; }
 
-    /// Now, and not only at the end of the frame.
-    void Save() { _storage->Save(); }
+    void Save() override { _storage->Save(); }
 
     static void Describe(engine::TypeDescription<LocalTimerManager>& type);
 

@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
+#include "engine/motion/TransformTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
 #include "money/displays/NotEnough.h"
@@ -24,6 +25,8 @@ namespace
 {
 
 constexpr std::int32_t SpendParticles = 6;
+constexpr float FigureJump = 0.6f;
+constexpr float FigureJumpSeconds = 0.6f;
 
 void Log(const char* event, const char* parameter, const std::string& value)
 {
@@ -56,6 +59,15 @@ void HeroFigure::Show(float value, float change) const
     if (UpgradeText)
         UpgradeText->SetText(fmt::format("{:+.0f}", change));
     SetActive(UpgradeBadge, std::nearbyint(change) != 0);
+}
+
+void HeroFigure::JumpIfChanging() const
+{
+    if (!UpgradeBadge || !UpgradeBadge->ActiveSelf())
+        return;
+    engine::Transform& value = ValueText->GetTransform();
+    engine::Tweens::Get().Kill(&value, true);
+    engine::TweenPunchScale(value, glm::vec3(FigureJump), FigureJumpSeconds, 1, 0);
 }
 
 // --- Opening, and from hero to hero ---
@@ -382,6 +394,8 @@ void HeroesWindowController::OnUpgradeButtonClicked()
     const std::string reached = fmt::format("{}_{:02}", hero.HeroId, level);
     Log("hero_upgraded", "hero", reached);
     Log("onboarding", "ID", "char_upgr_" + reached);
+    for (const HeroFigure* figure : {&PowerIndex, &StartingMana, &ManaToCast, &ManaPerHex})
+        figure->JumpIfChanging();
     UpdateHeroInfo();
     Cheer(level);
 }

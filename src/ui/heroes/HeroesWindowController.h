@@ -23,6 +23,8 @@ struct HeroFigure
     engine::Ref<engine::SceneObject> Info;
 
     void Show(float value, float change) const;
+    /// The next level has come: what it changes jumps.
+    void JumpIfChanging() const;
     static void Describe(engine::TypeDescription<HeroFigure>& type);
 };
 

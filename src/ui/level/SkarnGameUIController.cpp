@@ -110,8 +110,11 @@ void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindow
 
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
 {
-    if (event.PossibleExtraTurns)
-        _isOutOfTurns = Open(OutOfTurnsWindow, event.BonusMoves) != nullptr;
+    if (!event.PossibleExtraTurns)
+        return;
+    // Opening takes the focus from the screen.
+    _isOutOfTurns = true;
+    _isOutOfTurns = Open(OutOfTurnsWindow, event.BonusMoves) != nullptr;
 }
 
 void SkarnGameUIController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/sounds/Sounds.h"
 #include "view/controls/ProgressBars.h"
+#include "view/texts/UniversalTranslation.h"
 
 namespace skarn
 {
@@ -73,7 +74,8 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
 {
     if (LevelLabel)
         LevelLabel->SetActive(levelNumber > 0);
-    SetText(LevelNumberText, std::to_string(levelNumber));
+    if (LevelNumberText)
+        LevelNumberText->SetValue(levelNumber);
     SetText(LevelBestTurns, bestTurns == 0 ? "-" : std::to_string(bestTurns));
     if (!LevelBestStarFillImage)
         return;

@@ -14,7 +14,8 @@ class Label;
 namespace vexa
 {
 class DeltaProgressBarController;
-}
+class SingleIntParam;
+} // namespace vexa
 
 namespace skarn
 {
@@ -45,9 +46,10 @@ class SkarnIngameTopUI : public vexa::ParentViewBehaviour
 {
 public:
     engine::Ref<skarn::SkarnProgressController> ProgressController;
-    /// The number with its word. A map of the player's own has none.
+    /// Where the level's number stands. A map of the player's own has none.
     engine::Ref<engine::SceneObject> LevelLabel;
-    engine::Ref<engine::Label> LevelNumberText;
+    /// Languages put it before, behind or between their words.
+    engine::Ref<vexa::SingleIntParam> LevelNumberText;
     engine::Ref<engine::Label> LevelBestTurns;
     engine::Ref<engine::Image> LevelBestStarFillImage;
     engine::Ref<engine::Label> TurnText;

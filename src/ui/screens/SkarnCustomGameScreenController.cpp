@@ -67,8 +67,9 @@ void SkarnCustomGameScreenController::OnNewGameClick()
     if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
         map->Players = {levels->Player};
     vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(
-        GameModeSceneName, {std::make_shared<SkarnMapData>(-1, -1, 1.0f, MaxTurns, TargetBiome.Get(),
-                                                           MapGenerator->GetSkarnBiomes(), MapGenerator, *map)});
+        GameMode->GameModeSceneName,
+        {std::make_shared<SkarnMapData>(-1, -1, 1.0f, MaxTurns, TargetBiome.Get(), MapGenerator->GetSkarnBiomes(),
+                                        MapGenerator, *map)});
 }
 
 void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type)
@@ -76,7 +77,7 @@ void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCust
     using Self = SkarnCustomGameScreenController;
     type.Extends<ScreenControllerExtended>();
     type.Field("NewGameButton", &Self::NewGameButton);
-    type.Field("GameModeSceneName", &Self::GameModeSceneName);
+    type.Field("GameMode", &Self::GameMode);
     type.Field("MapGenerator", &Self::MapGenerator);
     type.Field("Biomes", &Self::Biomes);
     type.Field("Heights", &Self::Heights);

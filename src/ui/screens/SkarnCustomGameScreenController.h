@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/InputField.h"
+#include "hexmap/turns/GameMode.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 #include "money/windows/ExtendedControllers.h"
 #include "view/texts/UniversalTranslation.h"
@@ -14,7 +15,7 @@ class SkarnCustomGameScreenController : public ScreenControllerExtended
 {
 public:
     engine::Ref<engine::Button> NewGameButton;
-    std::string GameModeSceneName = "SkarnLevel";
+    engine::Ref<vexa::AGameMode> GameMode;
     engine::Ref<SkarnNodeMapGenerator> MapGenerator;
     std::vector<engine::Ref<SkarnBiomePreset>> Biomes;
     std::vector<engine::Ref<vexa::TerrainTilePreset>> Heights;

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Utf8.h"
+#include "engine/text/Languages.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/text/DistanceField.h"
@@ -151,6 +152,8 @@ TEST_F(TextTest, TakesOneHandForOneLanguage)
     FontFace* chinese = GlyphAtlas::Get().Face(Letters.Files[3]);
     EXPECT_EQ(files("\u4E16\u754C\u3078"), std::set<const FontFace*>{japanese});
     EXPECT_EQ(files("\u4E16\u754C\u5F00\u59CB"), std::set<const FontFace*>{chinese});
+    Letters.FirstFor[Languages::Get().Current()] = Letters.Files[3];
+    EXPECT_EQ(files("\u4E16\u754C"), std::set<const FontFace*>{chinese});
 }
 
 TEST_F(TextTest, GoesOnWithoutAFontOrASprite)

@@ -1,6 +1,7 @@
 #include "engine/ui/text/Font.h"
 
 #include "engine/base/Files.h"
+#include "engine/text/Languages.h"
 #include "engine/ui/text/GlyphAtlas.h"
 
 #include <algorithm>
@@ -42,6 +43,9 @@ void Font::Check()
         for (const std::string& file : *files)
             if (!std::filesystem::exists(ContentFolder() / file))
                 throw std::invalid_argument("there is no file " + file);
+    for (const auto& [language, file] : FirstFor)
+        if (std::ranges::find(Files, file) == Files.end())
+            throw std::invalid_argument(file + " for " + language + " is none of the font's files");
 }
 
 FontFace* Font::MainFace() const
@@ -69,11 +73,14 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
             missing.push_back(i);
     }
 
+    std::vector<std::string> files = Files;
+    if (const auto own = FirstFor.find(Languages::Get().Current()); own != FirstFor.end())
+        files.insert(files.begin(), own->second);
     while (!missing.empty())
     {
         FontFace* best = nullptr;
         std::ptrdiff_t most = 0;
-        for (const std::string& file : Files)
+        for (const std::string& file : files)
         {
             FontFace* face = GlyphAtlas::Get().Face(file);
             const auto held = !face ? 0

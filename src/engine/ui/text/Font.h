@@ -5,6 +5,7 @@
 #include "engine/ui/text/FontFace.h"
 #include "engine/ui/text/Markup.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,8 @@ class Font : public Asset
 public:
     /// Below content/. The first one sets where letters stand in a line.
     std::vector<std::string> Files;
+    /// The one of them that a language asks first: scripts share characters and draw them differently.
+    std::map<std::string, std::string> FirstFor;
     /// For `<b>`, asked before the others; without any, letters are made fatter.
     std::vector<std::string> BoldFiles;
     /// From one line to the next, in parts of the font's size.

@@ -133,8 +133,9 @@ Shared<ObjectMap> CityValueIncreaseNode::GenerateObjectsAroundCities(const Objec
         for (const MinimalAmount& amount : AdditionSettings.MinimumAmountsFar)
             filler.TryToSpawnObject(amount, far);
         near.insert(near.end(), far.begin(), far.end());
-        filler.GenerateObjectsOfValue(near, AdditionSettings.AdditionalObjects,
-                                      static_cast<float>(AdditionSettings.MinimumValue) - filler.ValueOf(near));
+        const float missing = static_cast<float>(AdditionSettings.MinimumValue) - filler.ValueOf(near);
+        if (missing > 0)
+            filler.GenerateObjectsOfValue(near, AdditionSettings.AdditionalObjects, missing);
     }
     return result;
 }
