@@ -23,6 +23,9 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
                                              {"Huge", SpriteSize::Huge},
                                              {"Outline", SpriteSize::Outline},
                                              {"Reward", SpriteSize::Reward}});
+    types.AddEnum<MoneyPlace>("MoneyPlace", {{"Corner", MoneyPlace::Corner},
+                                             {"BesideCorner", MoneyPlace::BesideCorner},
+                                             {"BelowTop", MoneyPlace::BelowTop}});
     types.Add<CurrencyDisplay>("CurrencyDisplay");
     types.Add<CurrencyController>("CurrencyController");
     types.Add<GlobalCurrencyController>("GlobalCurrencyController");

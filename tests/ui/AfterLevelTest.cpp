@@ -1,3 +1,4 @@
+#include "campaign/achievements/AAchievementsManager.h"
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
@@ -23,12 +24,19 @@ protected:
         result.Stars = 3;
         result.OldStars = oldStars;
         result.LevelNumber = number;
-        result.RewardPerStar = 10;
+        if (oldStars < 3)
+            result.Reward = std::make_shared<vexa::CurrencyIntRewardInstance>(vexa::CurrencyAmountInt("coins", 30));
         Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
                                    std::make_shared<AfterLevelArgs>(result));
         auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
         Frames(40);
         return window;
+    }
+    static void Win(int level)
+    {
+        Service<SkarnLevelManager>().GenerateLevel(0, level, true);
+        Frames(300);
+        Service<vexa::IMapEventAggregator>().Trigger(LevelEndedEvent(true));
     }
     void Kill()
     {
@@ -72,6 +80,55 @@ TEST_F(AfterLevelTest, AVideoPaysItsMultipleOnce)
     EXPECT_EQ(Coins(), 330);
     Frames(200);
     EXPECT_EQ(Coins(), 450) << "the device was slow to tell";
+}
+
+TEST_F(AfterLevelTest, StarsArePaidOnce)
+{
+    Win(1);
+    Frames(2);
+    Kill();
+    EXPECT_EQ(Coins(), 36) << "killed before the window came";
+    Kill();
+    EXPECT_EQ(Coins(), 36);
+
+    Win(2);
+    Frames(600);
+    EXPECT_EQ(Coins(), 75);
+    Kill();
+    EXPECT_EQ(Coins(), 75) << "killed behind the window";
+}
+
+TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
+{
+    Press(OpenResult(6).MainMenuBtn);
+    EXPECT_EQ(Coins(), 30);
+    EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 3);
+}
+
+TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
+{
+    for (const int oldStars : {0, 3})
+    {
+        auto& window = OpenResult(6, oldStars);
+        Frames(160);
+        if (oldStars == 0)
+            PressBack();
+        Frames(60);
+        EXPECT_TRUE(window.MainMenuBtn->Interactable());
+        PressBack();
+        EXPECT_FALSE(window.MainMenuBtn->Interactable()) << "with " << oldStars << " stars before";
+    }
+    EXPECT_EQ(Coins(), 30);
+}
+
+TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
+{
+    for (int level = 0; level < 4; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    Win(4);
+    EXPECT_FALSE(Service<AAchievementsManager>().IsAchievementUnclaimed());
+    Frames(200);
+    EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
 }
 
 TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
@@ -125,9 +182,7 @@ TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
 /// He taps where the main button stands in all windows, five times a second.
 TEST_F(AfterLevelTest, AnImpatientPlayerIsNotHeldUp)
 {
-    Service<SkarnLevelManager>().GenerateLevel(0, 1, true);
-    Frames(300);
-    Service<vexa::IMapEventAggregator>().Trigger(LevelEndedEvent(true));
+    Win(1);
     constexpr glm::vec2 MainButton{180, 67};
     const auto isOnNext = []
     {

@@ -97,12 +97,18 @@ private:
     SaveFolder _folder;
 };
 
-/// TOUCHES=1000000 takes its time.
+int Setting(const char* name, int otherwise)
+{
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
+/// TOUCHES=1000000 takes its time; SEED=217 begins with the run that failed.
 TEST_F(RestlessTest, AlwaysComesBackIntoPlay)
 {
     constexpr int TouchesAtATime = 1000;
-    const char* touches = std::getenv("TOUCHES");
-    for (int seed = 0; seed < (touches ? std::atoi(touches) : 2000) / TouchesAtATime; ++seed)
+    const int first = Setting("SEED", 0);
+    for (int seed = first; seed < first + Setting("TOUCHES", 2000) / TouchesAtATime; ++seed)
     {
         SCOPED_TRACE(seed);
         StartAgain(seed);

@@ -1,3 +1,4 @@
+#include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAnalytics.h"
@@ -6,6 +7,7 @@
 #include "progress/GlobalData.h"
 #include "ui/achievements/AchievementsWindow.h"
 #include "ui/heroes/HeroesWindowController.h"
+#include "ui/level/SkarnGameUIController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
@@ -52,6 +54,16 @@ TEST_F(WindowsTest, APauseGivesItsButtonsBackToThoseWhoStay)
     Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
     Frames(60);
     EXPECT_TRUE(Windows().OpenedWindows().empty());
+}
+
+TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+    Frames(200);
+    Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
+    Frames(60);
+    ASSERT_TRUE(Windows().GetTopWindow());
+    EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
 TEST_F(WindowsTest, ARatingIsAskedForOnceADay)

@@ -1,5 +1,6 @@
 #include "campaign/achievements/SkarnAchievementManager.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -12,6 +13,22 @@ using vexa::AGame;
 
 namespace skarn
 {
+namespace
+{
+
+/// Heard when it comes, which may be after others.
+class AchievementToast : public vexa::LocalizedInGameNotification
+{
+public:
+    using LocalizedInGameNotification::LocalizedInGameNotification;
+    void Apply(vexa::InGameNotificationView& view) const override
+    {
+        LocalizedInGameNotification::Apply(view);
+        engine::Audio::Get().Play("UI_Achievement");
+    }
+};
+
+} // namespace
 
 void SkarnAchievementManager::Describe(engine::TypeDescription<SkarnAchievementManager>& type)
 {
@@ -73,9 +90,10 @@ std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyRe
 
 void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
-    if (auto* toasts = AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->ShowNotification(std::make_shared<vexa::LocalizedInGameNotification>(
-            AchievementCompletedTerm, achievement.TitleTerm, AchievementNotifColor, AchievementIcon));
+    auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
+    if (toasts && !IsListOpen)
+        toasts->ShowNotification(std::make_shared<AchievementToast>(AchievementCompletedTerm, achievement.TitleTerm,
+                                                                    AchievementNotifColor, AchievementIcon));
     if (auto* analytics = AGame::Service<vexa::IAnalytics>())
         analytics->LogEvent("ach_unlocked", "id", achievement.ID());
 }

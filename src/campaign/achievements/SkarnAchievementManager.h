@@ -21,6 +21,8 @@ public:
     engine::Ref<engine::Sprite> AchievementIcon;
     std::string AchievementCompletedTerm;
     engine::Color AchievementNotifColor = engine::Color::White();
+    /// Then he sees it there: toasts would only cover what it pays.
+    bool IsListOpen = false;
 
     /// None for a step that pays nothing.
     std::optional<vexa::CurrencyAmountInt> TryGetCurrencyReward(std::size_t level) const;

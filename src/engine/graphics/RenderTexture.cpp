@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "engine/base/Context.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/GraphicsDevice.h"
@@ -11,10 +12,13 @@ namespace
 {
 
 /// Textures of sizes that are asked for again and again. Those that nobody wanted for a while go.
-class RenderTexturePool
+class RenderTexturePool : public Object
 {
 public:
     static constexpr std::size_t MostIdle = 6;
+
+    RenderTexturePool() { Application::Get().OnLowMemory.Add(this, &RenderTexturePool::DropIdle); }
+    void DropIdle() { Idle.clear(); }
 
     std::vector<std::unique_ptr<RenderTexture>> InUse;
     std::vector<std::unique_ptr<RenderTexture>> Idle; // Oldest first.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/rewards/CurrencyRewards.h"
 #include "engine/graphics/Sprite.h"
 #include "hexmap/coordinates/CubeCoordinates.h"
 #include "hexmap/events/MapEventAggregator.h"
@@ -122,7 +123,10 @@ struct ShowAfterLevelWindowEvent : vexa::IEvent
     int LevelNumber = 0;
     int WorldIndex = 0;
     int TargetTurns = 0;
-    int RewardPerStar = 0;
+    /// What new stars bring; null for none. The player is owed it already.
+    std::shared_ptr<vexa::CurrencyIntRewardInstance> Reward;
+    /// The usual is not for this level.
+    bool HasOwnReward = false;
 };
 
 struct SkarnNextLevelEvent : vexa::IEvent

@@ -11,6 +11,7 @@ namespace
 
 /// However much is still on its way to the counter.
 constexpr float LongestCount = 6;
+constexpr float MusicFade = 0.3f;
 
 } // namespace
 
@@ -42,6 +43,7 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
     bus->Trigger(UpdateUIEvent());
     bus->Trigger(ToggleAutoCameraEvent(true));
     engine::Audio::Get().Play(_won ? "UI_Game_Win_01" : "UI_Game_Lose");
+    engine::Audio::Get().PlayMusic(_won ? "Music_Win" : "Music_Lose", MusicFade, false);
     const SkarnGameWorld& world = *_gameStateController->World();
     if (_won)
         world.PlayerHeroUnit->TriggerWinAnimation();

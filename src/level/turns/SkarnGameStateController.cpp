@@ -333,7 +333,6 @@ void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& even
     result.TargetTurns = GetCompletionTurns();
     result.LevelNumber = data.LevelNumber() + 1;
     result.WorldIndex = data.WorldIndex();
-    result.RewardPerStar = GetRewardPerStar(result.LevelNumber);
     RecordResult(result);
 
     MapSequencer()->Append(std::make_shared<LevelFinishedSAction>(*this, event.Won, FinalCamera));
@@ -357,10 +356,14 @@ void SkarnGameStateController::RecordResult(ShowAfterLevelWindowEvent& result) c
         result.IsNewScore = result.Score > best.BestScore;
         result.OldStars = best.Stars;
         best = {std::max(best.Stars, stars), std::min(best.BestTurns, turns), std::max(best.BestScore, result.Score)};
-        return campaign->SetCampaignLevelData(*level);
+        campaign->SetCampaignLevelData(*level);
     }
-    result.IsNewTurns = result.IsNewScore = result.Won;
-    campaign->SetCampaignLevelData({levelNumber, {stars, turns, result.Score}});
+    else
+    {
+        result.IsNewTurns = result.IsNewScore = result.Won;
+        campaign->SetCampaignLevelData({levelNumber, {stars, turns, result.Score}});
+    }
+    Rewards.Earn(result, GetRewardPerStar(result.LevelNumber));
 }
 
 int SkarnGameStateController::GetRewardPerStar(int levelNumber) const
@@ -402,6 +405,7 @@ void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateCo
     type.Field("TurnsAddedTranslation", &SkarnGameStateController::TurnsAddedTranslation);
     type.Field("TurnsAddedIcon", &SkarnGameStateController::TurnsAddedIcon);
     type.Field("FinalCamera", &SkarnGameStateController::FinalCamera);
+    type.Field("Rewards", &SkarnGameStateController::Rewards);
     type.Field("MenuScreen", &SkarnGameStateController::MenuScreen);
     type.Field("CampaignScreen", &SkarnGameStateController::CampaignScreen);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "level/turns/LevelFinishedSAction.h"
+#include "level/turns/LevelRewards.h"
 #include "view/texts/UniversalTranslation.h"
 
 #include <functional>
@@ -33,6 +34,7 @@ public:
     vexa::UniversalTranslation TurnsAddedTranslation;
     engine::Ref<engine::Sprite> TurnsAddedIcon;
     FinalCameraFlight FinalCamera;
+    LevelRewards Rewards;
     std::string MenuScreen = "SkarnMenu";
     std::string CampaignScreen = "SkarnCampaignMenu";
 

@@ -39,6 +39,7 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("OverlayItemTemplate", &DynamicCurrencyOverlay::OverlayItemTemplate);
     type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
     type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
+    type.Field("HeightOfTop", &DynamicCurrencyOverlay::HeightOfTop);
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
     type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
@@ -74,10 +75,12 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
             item->SetIsRequested(true);
 }
 
-void DynamicCurrencyOverlay::LeaveLeftCorner(bool leave)
+void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
-        row->SetAlignment({leave ? 1 : 0, 0.5f});
+        row->SetAlignment({place == MoneyPlace::Corner ? 0 : 1, 0.5f});
+    if (engine::SceneObject* row = LeftParentTransform->Parent())
+        engine::RectTransform::On(*row).SetAnchoredPosition({0, place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()

@@ -35,6 +35,8 @@ public:
     engine::Ref<engine::SceneObject> OverlayItemTemplate;
     std::vector<OwnItem> OwnItemTemplates;
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
+    /// How far below its usual place the money stands for `MoneyPlace::BelowTop`.
+    float HeightOfTop = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
     CurrencyList RightCurrencies;
@@ -42,7 +44,7 @@ public:
 
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
-    void LeaveLeftCorner(bool leave) override;
+    void MoveTo(MoneyPlace place) override;
     void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
 

@@ -8,6 +8,14 @@ namespace skarn
 
 using CurrencyList = std::vector<engine::Ref<const vexa::ABaseCurrencyDefinition>>;
 
+/// Where the money is in nobody's way.
+enum class MoneyPlace
+{
+    Corner,
+    BesideCorner, ///< A button stands in the corner: the money moves over to the right.
+    BelowTop      ///< All of the screen's upper edge is taken.
+};
+
 /// The player's money at the top of the screen, above all windows. It shows what the screen or window in front deals
 /// with.
 class ACurrencyOverlay : public vexa::ParentViewBehaviour
@@ -16,8 +24,7 @@ public:
     virtual void SetWindowCurrencies(const CurrencyList& currencies) = 0;
     /// A window that will need these is on its way.
     virtual void WillRequireCurrencies(const CurrencyList& currencies) = 0;
-    /// A button stands in the upper left corner: the money moves over to the right.
-    virtual void LeaveLeftCorner(bool leave) {}
+    virtual void MoveTo(MoneyPlace place) {}
     /// Another screen is there: what it has no need for leaves at once, however new it is.
     virtual void OnScreenChanged() {}
     virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;

@@ -30,7 +30,7 @@ void TExtendedWindow<Base>::OnWindowStateChange()
     if (this->State() == vexa::WindowState::Opening)
         extensions->WillRequireCurrencies(OverlayCurrencies);
     else if (this->State() == vexa::WindowState::Opened)
-        extensions->SetRequiredCurrencies(OverlayCurrencies, MoneyLeavesLeftCorner);
+        extensions->SetRequiredCurrencies(OverlayCurrencies, MoneyPlace);
 }
 
 template <class Base>
@@ -52,7 +52,7 @@ void TExtendedWindow<Base>::Describe(engine::TypeDescription<TExtendedWindow>& t
 {
     type.template Extends<Base>();
     type.Field("OverlayCurrencies", &TExtendedWindow::OverlayCurrencies);
-    type.Field("MoneyLeavesLeftCorner", &TExtendedWindow::MoneyLeavesLeftCorner);
+    type.Field("MoneyPlace", &TExtendedWindow::MoneyPlace);
     type.Field("OpeningSound", &TExtendedWindow::OpeningSound);
     type.Field("ClosingSound", &TExtendedWindow::ClosingSound);
 }
@@ -75,7 +75,7 @@ void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 void ScreenControllerExtended::ShowCurrencies(bool show)
 {
     if (auto* extensions = AGame::Service<WindowExtensions>())
-        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList(), MoneyLeavesLeftCorner);
+        extensions->SetRequiredCurrencies(show ? OverlayCurrencies : CurrencyList(), MoneyPlace);
 }
 
 void ScreenControllerExtended::HandleBackKeyPress()
@@ -88,7 +88,7 @@ void ScreenControllerExtended::Describe(engine::TypeDescription<ScreenController
 {
     type.Extends<BaseScreenController>();
     type.Field("OverlayCurrencies", &ScreenControllerExtended::OverlayCurrencies);
-    type.Field("MoneyLeavesLeftCorner", &ScreenControllerExtended::MoneyLeavesLeftCorner);
+    type.Field("MoneyPlace", &ScreenControllerExtended::MoneyPlace);
     type.Field("ChangeScreenOnBackKey", &ScreenControllerExtended::ChangeScreenOnBackKey);
     type.Field("TargetScreen", &ScreenControllerExtended::TargetScreen);
     type.Field("ShowBanner", &ScreenControllerExtended::_showBanner);

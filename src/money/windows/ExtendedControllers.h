@@ -14,8 +14,7 @@ class TExtendedWindow : public Base
 {
 public:
     CurrencyList OverlayCurrencies;
-    /// A button of its own stands where the money begins else.
-    bool MoneyLeavesLeftCorner = false;
+    skarn::MoneyPlace MoneyPlace = skarn::MoneyPlace::Corner;
     /// Groups of sounds; empty is silent.
     std::string OpeningSound;
     std::string ClosingSound;
@@ -50,8 +49,7 @@ class ScreenControllerExtended : public vexa::BaseScreenController, public vexa:
 {
 public:
     CurrencyList OverlayCurrencies;
-    /// A button of its own stands where the money begins else.
-    bool MoneyLeavesLeftCorner = false;
+    skarn::MoneyPlace MoneyPlace = skarn::MoneyPlace::Corner;
     bool ChangeScreenOnBackKey = false;
     std::string TargetScreen;
 

@@ -32,11 +32,11 @@ void WindowExtensions::ShowShop(const vexa::ABaseCurrencyDefinition* currency)
         _shopWindowDetail->OnClosed.Add(this, &WindowExtensions::OnShopClosed);
 }
 
-void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies, bool leavesLeftCorner)
+void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies, MoneyPlace place)
 {
     if (!CurrencyOverlay)
         return;
-    CurrencyOverlay->LeaveLeftCorner(leavesLeftCorner);
+    CurrencyOverlay->MoveTo(place);
     CurrencyOverlay->SetWindowCurrencies(currencies);
 }
 

@@ -18,7 +18,7 @@ public:
     /// Once at a time. With a currency, the player lacks this one.
     void ShowShop(const vexa::ABaseCurrencyDefinition* currency = nullptr);
 
-    void SetRequiredCurrencies(const CurrencyList& currencies, bool leavesLeftCorner = false);
+    void SetRequiredCurrencies(const CurrencyList& currencies, MoneyPlace place = MoneyPlace::Corner);
     void WillRequireCurrencies(const CurrencyList& currencies);
     void IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency);
 

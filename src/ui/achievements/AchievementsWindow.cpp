@@ -2,6 +2,7 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "ui/gifts/Payout.h"
+#include "view/toasts/InGameNotificationManager.h"
 
 #include <algorithm>
 
@@ -9,13 +10,25 @@ using vexa::AGame;
 
 namespace skarn
 {
+namespace
+{
+
+SkarnAchievementManager* Manager()
+{
+    return dynamic_cast<SkarnAchievementManager*>(AGame::Service<AAchievementsManager>());
+}
+
+} // namespace
 
 void AchievementsWindow::PrepareToOpenWindow(const engine::Value& context)
 {
     WindowControllerExtended::PrepareToOpenWindow(context);
-    auto* manager = dynamic_cast<SkarnAchievementManager*>(AGame::Service<AAchievementsManager>());
+    auto* manager = Manager();
     if (!manager)
         return Entries.DeactivateAll();
+    manager->IsListOpen = true;
+    if (auto* toasts = AGame::Service<vexa::IInGameNotificationManager>())
+        toasts->DismissNotifications();
     manager->CheckAchievements();
     std::vector<const LeveledAchievement*> ordered;
     for (const LeveledAchievement& achievement : manager->Achievements())
@@ -32,6 +45,13 @@ void AchievementsWindow::OnShow()
 {
     WindowControllerExtended::OnShow();
     AchievementScroll->SetPosition({0, 1});
+}
+
+void AchievementsWindow::OnHide()
+{
+    if (auto* manager = Manager())
+        manager->IsListOpen = false;
+    WindowControllerExtended::OnHide();
 }
 
 void AchievementsWindow::HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param)

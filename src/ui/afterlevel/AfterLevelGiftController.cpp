@@ -58,15 +58,24 @@ void AfterLevelGiftController::UpdateProgress()
         ->OnComplete.Add(this, &AfterLevelGiftController::OnGiftClicked);
 }
 
+int AfterLevelGiftController::Collect(int stars)
+{
+    if (stars <= 0 || IsResting())
+        return 0;
+    std::int32_t& collected = GlobalData::ApplicationData().CurrentGiftProgressStars;
+    const int added = std::clamp(_totalStarsToGift - collected, 0, stars);
+    collected += added;
+    Save();
+    return added;
+}
+
 bool AfterLevelGiftController::AddProgress(int stars)
 {
     if (stars <= 0 || IsResting())
         return false;
-    std::int32_t& collected = GlobalData::ApplicationData().CurrentGiftProgressStars;
+    const std::int32_t& collected = GlobalData::ApplicationData().CurrentGiftProgressStars;
     _currentStarsCount = collected;
-    const int added = std::clamp(_totalStarsToGift - collected, 0, stars);
-    collected += added;
-    Save();
+    const int added = Collect(stars);
 
     const std::string* const states[] = {&OneStarStateName, &TwoStarStateName, &ThreeStarStateName};
     if (AnimatorController && added >= 1 && added <= 3)

@@ -48,8 +48,10 @@ public:
 
     void Initialize(int starsNeeded);
     void UpdateProgress();
-    /// True when the gift is full.
+    /// Shows how they fall into the gift. True when it is full.
     bool AddProgress(int stars);
+    /// The same for who doesn't stay to see it; how many there was room for.
+    int Collect(int stars);
     void SetGiftClaimed();
     /// The window with the gift went away without anybody taking it.
     void SetGiftWaiting() { _isOffered = false; }

@@ -1,6 +1,6 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
-#include "economy/rewards/CurrencyRewards.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
@@ -13,7 +13,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <stdexcept>
 
 using vexa::AGame;
@@ -96,17 +95,17 @@ void SkarnAfterLevelWindowController::SetUp()
     const bool hasHome = _inputArgs.LevelNumber > LastLevelWithoutHome || _inputArgs.WorldIndex != 0;
     LeftTopButtonsGroup->SetAlpha(hasHome ? 1 : 0);
     LeftTopButtonsGroup->SetInteractable(hasHome);
-    _isInClaimPhase = _inputArgs.Won;
     _canLeave = false;
     _giftIsOpening = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _newStars = campaign ? std::max(0, _inputArgs.Stars - _inputArgs.OldStars) : 0;
+    _isInClaimPhase = _newStars > 0;
 
     ShowResult();
     const bool isSpecial = ChooseMultiplier();
-    const bool hasOverride = ChooseReward();
-    ChooseButtons(isSpecial, hasOverride);
+    ShowReward();
+    ChooseButtons(isSpecial);
 
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
@@ -163,39 +162,30 @@ bool SkarnAfterLevelWindowController::ChooseMultiplier()
     return isSpecial;
 }
 
-bool SkarnAfterLevelWindowController::ChooseReward()
+void SkarnAfterLevelWindowController::ShowReward()
 {
-    const float perStar =
-        GlobalData::ApplicationData().CoinRewardMultiplier * static_cast<float>(_inputArgs.RewardPerStar);
-    _currentReward = RewardPerStar.CopySet(static_cast<std::int32_t>(std::nearbyint(perStar)) * _newStars);
-    const auto own = std::ranges::find_if(
-        RewardOverrides, [this](const LevelRewardOverride& reward)
-        { return reward.WorldIndex == _inputArgs.WorldIndex && reward.LevelIndex + 1 == _inputArgs.LevelNumber; });
-    const bool hasOverride = own != RewardOverrides.end();
-    if (hasOverride && _inputArgs.OldStars == 0)
-        _currentReward = own->NewReward;
-
-    const bool hasReward = _inputArgs.Won && _currentReward.Value > 0;
-    // It is the player's from now on, whatever becomes of this window.
-    _payment = hasReward ? Pay(_currentReward, vexa::DirtyFlag::OnEndOfFrame) : nullptr;
-    SetActive(RewardDisplay, hasReward);
-    if (hasReward)
-        RewardDisplay->SetAmount(_currentReward);
+    const auto& reward = _inputArgs.Reward;
+    // From now on it is the player's, whatever becomes of this window.
+    _payment = Pay(reward);
+    _currentReward = reward ? reward->CurrencyAmount : vexa::CurrencyAmountInt();
+    SetActive(RewardDisplay, reward != nullptr);
+    if (!reward)
+        return VideoButton->SetReward(nullptr);
+    RewardDisplay->SetAmount(_currentReward);
     VideoButton->SetReward(vexa::ToRewardInstance(_currentReward.CopyMultiply(_currentMultiplier - 1)));
     if (MultipliedDisplay)
         MultipliedDisplay->SetAmount(_currentReward.CopyMultiply(_currentMultiplier));
-    return hasOverride;
 }
 
-void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial, bool hasOverride)
+void SkarnAfterLevelWindowController::ChooseButtons(bool isSpecial)
 {
     _showBonus = false;
     if (!ButtonsAnimator)
         return;
     ButtonsAnimator->SetEnabled(true);
-    if (!_inputArgs.Won || _newStars == 0)
+    if (!_isInClaimPhase)
         return ButtonsAnimator->Play(LostStateName);
-    _showBonus = !hasOverride && _inputArgs.LevelNumber > LastLevelWithoutBonus;
+    _showBonus = !_inputArgs.HasOwnReward && _inputArgs.LevelNumber > LastLevelWithoutBonus;
     // Now and then is enough for the usual bonus.
     if (!isSpecial && _showBonus)
         _showBonus = engine::Random::Shared().Next(100) < PercentWithBonus;
@@ -225,12 +215,19 @@ void SkarnAfterLevelWindowController::OnShow()
     link(ContinueNoBonusBtn, true, &Self::ClaimWithoutBonus);
     _clicks.Add(VideoButton->SignalVideoWatchResult, this, &Self::OnVideoResult);
     VideoButtonGroup->SetInteractable(true);
+    StartRoutine(GoOnWithMusic());
 }
 
 void SkarnAfterLevelWindowController::OnHide()
 {
     _clicks.Clear();
     ALeavingWindowController::OnHide();
+}
+
+engine::Routine SkarnAfterLevelWindowController::GoOnWithMusic()
+{
+    co_await engine::Until([] { return engine::Audio::Get().Music().empty(); });
+    engine::Audio::Get().PlayMusic(FollowingMusic);
 }
 
 // --- The gifts ---
@@ -334,6 +331,7 @@ void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
         return;
     if (SkarnGame* game = SkarnGame::Instance())
         game->WatchedAfterLevelMultiplicationAd = true;
+    engine::Audio::Get().Play("UI_Reward_Count");
     DOSetAmount(*RewardDisplay, _currentReward.Value * _currentMultiplier, CountUpSeconds);
     ClaimReward(VideoButton->Reward(), nullptr, RewardAnimationSource.Get());
     // The device may be slow to tell, and the player have gone on.
@@ -384,9 +382,11 @@ template <class Event>
 void SkarnAfterLevelWindowController::Leave(const Event& event)
 {
     // Whoever goes without taking the reward gets it all the same.
-    if (_isInClaimPhase)
+    if (std::exchange(_isInClaimPhase, false))
+    {
         TakeReward();
-    _isInClaimPhase = false;
+        GiftController->Collect(std::exchange(_newStars, 0));
+    }
     SetButtons(false);
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())
@@ -404,10 +404,12 @@ void SkarnAfterLevelWindowController::OnNextLevelClick()
     Leave(QuitMapEvent());
 }
 
-/// The key does what the main button does.
+/// The key takes the reward first, and then leads back to the levels.
 void SkarnAfterLevelWindowController::HandleBackKeyPress()
 {
-    if (BottomButtonsGroup->Interactable() && !_isInClaimPhase)
+    if (_isInClaimPhase)
+        ClaimWithoutBonus();
+    else if (BottomButtonsGroup->Interactable())
         OnMainMenuClick();
 }
 
@@ -415,13 +417,6 @@ void ClaimMultiplier::Describe(engine::TypeDescription<ClaimMultiplier>& type)
 {
     type.Field("EveryNthLevel", &ClaimMultiplier::EveryNthLevel);
     type.Field("Multiplier", &ClaimMultiplier::Multiplier);
-}
-
-void LevelRewardOverride::Describe(engine::TypeDescription<LevelRewardOverride>& type)
-{
-    type.Field("WorldIndex", &LevelRewardOverride::WorldIndex);
-    type.Field("LevelIndex", &LevelRewardOverride::LevelIndex);
-    type.Field("NewReward", &LevelRewardOverride::NewReward);
 }
 
 void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfterLevelWindowController>& type)
@@ -440,6 +435,7 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("TitleText", &Self::TitleText);
     type.Field("TitleTerms", &Self::TitleTerms);
     type.Field("LayoutAnimator", &Self::LayoutAnimator);
+    type.Field("FollowingMusic", &Self::FollowingMusic);
     type.Field("HeroesWindowDefinition", &Self::HeroesWindowDefinition);
     type.Field("ClaimGiftWindow", &Self::ClaimGiftWindow);
     type.Field("GlobalProgressBar", &Self::GlobalProgressBar);
@@ -448,8 +444,6 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("NewWorldInfoController", &Self::NewWorldInfoController);
     type.Field("RewardDisplay", &Self::RewardDisplay);
     type.Field("RewardAnimationSource", &Self::RewardAnimationSource);
-    type.Field("RewardPerStar", &Self::RewardPerStar);
-    type.Field("RewardOverrides", &Self::RewardOverrides);
     type.Field("NormalMultiplier", &Self::NormalMultiplier);
     type.Field("SpecialMultiplierSilver", &Self::SpecialMultiplierSilver);
     type.Field("SpecialMultiplierGold", &Self::SpecialMultiplierGold);

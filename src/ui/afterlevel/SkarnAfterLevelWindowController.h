@@ -24,17 +24,6 @@ struct ClaimMultiplier
     static void Describe(engine::TypeDescription<ClaimMultiplier>& type);
 };
 
-/// What the first stars of one level bring in place of the usual.
-struct LevelRewardOverride
-{
-    // Both count from 0.
-    std::int32_t WorldIndex = 0;
-    std::int32_t LevelIndex = 0;
-    vexa::CurrencyAmountInt NewReward;
-
-    static void Describe(engine::TypeDescription<LevelRewardOverride>& type);
-};
-
 /// How the level went. Pays for new stars, moves the gifts on, and leads to the next level. Its context is an
 /// AfterLevelArgs.
 class SkarnAfterLevelWindowController : public ALeavingWindowController
@@ -54,6 +43,8 @@ public:
     std::vector<std::string> TitleTerms;
     /// Plays "Won" or "Lost".
     engine::Ref<engine::Animator> LayoutAnimator;
+    /// After the music that ends the level.
+    std::string FollowingMusic;
 
     engine::Ref<vexa::WindowDefinition> HeroesWindowDefinition;
     engine::Ref<vexa::WindowDefinition> ClaimGiftWindow;
@@ -64,9 +55,6 @@ public:
 
     engine::Ref<CurrencyDisplay> RewardDisplay;
     engine::Ref<engine::Transform> RewardAnimationSource;
-    /// Says in which currency stars are paid.
-    vexa::CurrencyAmountInt RewardPerStar;
-    std::vector<LevelRewardOverride> RewardOverrides;
 
     engine::Ref<engine::SceneObject> NormalMultiplier;
     engine::Ref<engine::SceneObject> SpecialMultiplierSilver;
@@ -117,10 +105,10 @@ private:
     void ShowResult();
     /// True when the level is worth more than usual.
     bool ChooseMultiplier();
-    /// True when the level has a reward of its own.
-    bool ChooseReward();
-    void ChooseButtons(bool isSpecial, bool hasOverride);
+    void ShowReward();
+    void ChooseButtons(bool isSpecial);
 
+    engine::Routine GoOnWithMusic();
     void AddProgress();
     void OpenGiftForLevels();
     void ShowBottomButtons();

@@ -1,6 +1,7 @@
 #include "ui/gifts/GiftWindowController.h"
 
 #include "economy/rewards/CurrencyRewards.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
@@ -177,6 +178,7 @@ engine::Routine GiftWindowController::CountUp()
             if (display->CurrencyDefinition())
                 sparks->SpawnParticles(ScreenPoint(*display), SparksPerCurrency,
                                        display->CurrencyDefinition()->IconColor);
+    engine::Audio::Get().Play("UI_Reward_Count");
     for (float time = 0; time <= CountUpSeconds; time += engine::Clock::Get().DeltaTime())
     {
         const float part = std::min(1.0f, time / CountUpSeconds);

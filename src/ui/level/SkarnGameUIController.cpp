@@ -1,5 +1,6 @@
 #include "ui/level/SkarnGameUIController.h"
 
+#include "campaign/achievements/AAchievementsManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/TransformTweens.h"
@@ -78,6 +79,9 @@ void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateC
 
 void SkarnGameUIController::ShowPauseWindow()
 {
+    // Who left before the result would miss what the level brings.
+    if (_hasEnded && !_afterLevelWindowDetail)
+        return HandleTapCatcherClick();
     Open(PauseWindow);
 }
 
@@ -142,6 +146,9 @@ void SkarnGameUIController::DisplayUI()
         if (CanvasAnimator)
             CanvasAnimator->SetBool("LevelCompleted", true);
         MainUI->SetGameOverState();
+        // While there is room for a toast: the result comes soon.
+        if (auto* achievements = vexa::AGame::Service<AAchievementsManager>())
+            achievements->DoOnLevelEndAchievementsCheck();
         return;
     }
     const auto* player = _gameStateController->CurrentPlayer();

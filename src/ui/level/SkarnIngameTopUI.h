@@ -36,7 +36,6 @@ public:
 
 private:
     void ProgressChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value& shownBefore);
-    void Show(int cells);
 
     int _cellCount = 0;
 };

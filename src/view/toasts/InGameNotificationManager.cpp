@@ -40,6 +40,12 @@ void AInGameNotificationController::OnSequenceComplete(ISequenceAction& action)
     OnComplete.Dispatch(*this);
 }
 
+void AInGameNotificationController::Finish()
+{
+    if (SequenceAction)
+        SequenceAction->Kill(true);
+}
+
 void AInGameNotificationController::OnDestroyed()
 {
     if (SequenceAction && SequenceAction->IsActive())
@@ -107,6 +113,14 @@ void InGameNotificationManager::ShowNotification(std::shared_ptr<IInGameNotifica
         _waiting.push_back(std::move(own));
         ProcessQueue();
     }
+}
+
+void InGameNotificationManager::DismissNotifications()
+{
+    _waiting.clear();
+    for (const auto& panel : std::vector(_active))
+        if (panel)
+            panel->Finish();
 }
 
 AInGameNotificationController* InGameNotificationManager::TakePanel()

@@ -20,6 +20,8 @@ public:
 
     virtual InGameNotificationView* View() const = 0;
     virtual void StartAnimation(ISequencer& sequencer) = 0;
+    /// Its end comes at once.
+    void Finish();
 
 protected:
     /// Runs the panel's animation and tells OnComplete when it ends. A panel keeps its one action.
@@ -74,6 +76,8 @@ class IInGameNotificationManager
 public:
     virtual ~IInGameNotificationManager() = default;
     virtual void ShowNotification(std::shared_ptr<IInGameNotification> notification) = 0;
+    /// Those that are shown and those that wait: for who opens what tells more.
+    virtual void DismissNotifications() = 0;
 };
 
 /// Small panels that come, stay for a moment and go, one under the other; a few at a time, the others wait.
@@ -90,6 +94,7 @@ public:
     float Speed = 6;
 
     void ShowNotification(std::shared_ptr<IInGameNotification> notification) override;
+    void DismissNotifications() override;
     /// Another sequencer than the game's.
     void Initialize(ISequencer* sequencer) { _sequencer = sequencer; }
     virtual void RegisterListeners(IEventAggregator* bus);

@@ -30,6 +30,15 @@ bool Follows(char32_t character)
            category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 
+/// The files of a font, beginning with the one for the player's language.
+std::vector<std::string> InOrder(const Font& font)
+{
+    std::vector<std::string> files = font.Files;
+    if (const auto own = font.FirstFor.find(Languages::Get().Current()); own != font.FirstFor.end())
+        files.insert(files.begin(), own->second);
+    return files;
+}
+
 bool NeedsGlyph(char32_t character)
 {
     return character > ' ' && character != MarkedText::SpriteCharacter;
@@ -73,9 +82,7 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
             missing.push_back(i);
     }
 
-    std::vector<std::string> files = Files;
-    if (const auto own = FirstFor.find(Languages::Get().Current()); own != FirstFor.end())
-        files.insert(files.begin(), own->second);
+    const std::vector<std::string> files = missing.empty() ? std::vector<std::string>() : InOrder(*this);
     while (!missing.empty())
     {
         FontFace* best = nullptr;

@@ -1,0 +1,46 @@
+#include "level/turns/LevelRewards.h"
+
+#include "core/AGame.h"
+#include "economy/CurrencyManager.h"
+#include "engine/describe/TypeDescription.h"
+#include "progress/GlobalData.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace skarn
+{
+
+void LevelRewards::Earn(ShowAfterLevelWindowEvent& result, int rewardPerStar) const
+{
+    const int newStars = std::max(0, result.Stars - result.OldStars);
+    const float perStar = GlobalData::ApplicationData().CoinRewardMultiplier * static_cast<float>(rewardPerStar);
+    vexa::CurrencyAmountInt reward =
+        RewardPerStar.CopySet(static_cast<std::int32_t>(std::nearbyint(perStar)) * newStars);
+    const auto own = std::ranges::find_if(
+        RewardOverrides, [&result](const LevelRewardOverride& each)
+        { return each.WorldIndex == result.WorldIndex && each.LevelIndex + 1 == result.LevelNumber; });
+    result.HasOwnReward = own != RewardOverrides.end();
+    if (result.HasOwnReward && result.OldStars == 0)
+        reward = own->NewReward;
+    if (newStars == 0 || reward.Value <= 0 || !reward.CurrencyDefinition)
+        return;
+    result.Reward = std::make_shared<vexa::CurrencyIntRewardInstance>(reward);
+    if (vexa::ICurrencyManager::IsWalletLoaded())
+        vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(result.Reward);
+}
+
+void LevelRewardOverride::Describe(engine::TypeDescription<LevelRewardOverride>& type)
+{
+    type.Field("WorldIndex", &LevelRewardOverride::WorldIndex);
+    type.Field("LevelIndex", &LevelRewardOverride::LevelIndex);
+    type.Field("NewReward", &LevelRewardOverride::NewReward);
+}
+
+void LevelRewards::Describe(engine::TypeDescription<LevelRewards>& type)
+{
+    type.Field("RewardPerStar", &LevelRewards::RewardPerStar);
+    type.Field("RewardOverrides", &LevelRewards::RewardOverrides);
+}
+
+} // namespace skarn

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "level/events/LevelEvents.h"
+
+namespace skarn
+{
+
+/// What the first stars of one level bring in place of the usual.
+struct LevelRewardOverride
+{
+    // Both count from 0.
+    std::int32_t WorldIndex = 0;
+    std::int32_t LevelIndex = 0;
+    vexa::CurrencyAmountInt NewReward;
+
+    static void Describe(engine::TypeDescription<LevelRewardOverride>& type);
+};
+
+/// What new stars bring.
+struct LevelRewards
+{
+    /// Says in which currency stars are paid.
+    vexa::CurrencyAmountInt RewardPerStar;
+    std::vector<LevelRewardOverride> RewardOverrides;
+
+    /// Call it when the stars are written down: seconds pass until a window pays, and the game may be killed in them.
+    void Earn(ShowAfterLevelWindowEvent& result, int rewardPerStar) const;
+
+    static void Describe(engine::TypeDescription<LevelRewards>& type);
+};
+
+} // namespace skarn
