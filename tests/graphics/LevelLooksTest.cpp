@@ -109,13 +109,13 @@ int Compiled()
 /// Every spell, in the middle of what it does.
 TEST(LevelLooksTest, SpellsLookAsKept)
 {
-    for (const auto& [hero, frames] : {std::pair("Fox", 200),
-                                       {"Hedgehog", 200},
-                                       {"Owl", 260},
-                                       {"Rabbit", 236},
-                                       {"Frog", 235},
-                                       {"Ram", 260},
-                                       {"Stag", 260}})
+    for (const auto& [hero, frames] : {std::pair("Fox", 300),
+                                       {"Hedgehog", 232},
+                                       {"Owl", 165},
+                                       {"Rabbit", 270},
+                                       {"Frog", 265},
+                                       {"Ram", 270},
+                                       {"Stag", 285}})
     {
         SeenLevel level(ActMap, ActSize, hero, VisionType::radiusThree);
         DrawFirstFrames();
@@ -130,11 +130,11 @@ TEST(LevelLooksTest, SpellsLookAsKept)
 TEST(LevelLooksTest, ThingsLookAsKept)
 {
     for (const auto& [sign, name, frames] : {std::tuple('v', "Volcano", 215),
-                                             {'g', "Geyser", 250},
-                                             {'e', "Oracle", 300},
-                                             {'1', "RunestoneOne", 215},
-                                             {'3', "RunestoneTriangle", 215},
-                                             {'6', "RunestoneAll", 215}})
+                                             {'g', "Geyser", 240},
+                                             {'e', "Oracle", 262},
+                                             {'1', "RunestoneOne", 195},
+                                             {'3', "RunestoneTriangle", 250},
+                                             {'6', "RunestoneAll", 245}})
     {
         std::string drawing = ActMap;
         drawing.insert(drawing.find("j J^") + 1, 1, sign);

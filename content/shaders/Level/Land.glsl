@@ -88,6 +88,7 @@ void main()
     float change = (_CTargetY - Uv2.y) * _Advanced;
 #endif
     world.y += change * (t + 1.0) * 0.5 + _WaveHeight * wave.y;
+    wave.yz *= _Crest;
 #endif
 
 #if !defined(_TOP) && !defined(_WALL) && !defined(_OWNED) && !defined(_CONVERT) && !defined(_REVEAL)
@@ -223,7 +224,7 @@ void main()
     vec3 called = _CColor.rgb * _CColor.rgb * _CColor.a * wave.z;
 #endif
     vec3 light = LightAt(at, n, open, data.g);
-    light += CrestLightAt(at, n) * (1.0 - min(1.0, glow * 9.0) * owned);
+    light += CrestLightAt(at, n) * _Crest * (1.0 - min(1.0, glow * 9.0) * owned);
 #ifdef _TOP
     if (top)
     {

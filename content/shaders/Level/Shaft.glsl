@@ -14,7 +14,7 @@ void main()
 {
     ivec2 cell = CellAt(Uv1 / _CellRadius);
     int motion = MotionOf(GroundTexel(cell));
-    float crest = (motion & 1) != 0 ? 1.0 - abs(WaveAt(MiddleOf(cell))) : 0.0;
+    float crest = (motion & 1) != 0 ? _Crest * (1.0 - abs(WaveAt(MiddleOf(cell)))) : 0.0;
     float bright = smoothstep(0.15, 0.6, crest) * crest;
     float up = HeightAt(cell) - 0.03 + Uv.y * (0.5 + 1.5 * crest);
     light = _Color.rgb * _Color.a * bright * (1.0 - Uv.y);

@@ -30,6 +30,11 @@ float ToCell(vec2 p, float radius)
 void main()
 {
     vec4 world = ObjectToWorld * vec4(Position, 1.0);
+#ifdef _REVEAL
+    // Every cell of a lake comes up by itself.
+    ivec2 own = CellAt(Uv1 / _CellRadius);
+    world.y -= Sunk(WayLeft(MiddleOf(own), _RRadius, _RSpread), 0.0) * _CellRadius;
+#endif
     at = world.xyz / _CellRadius;
     ivec2 cell = CellAt(at.xz);
     float shore = 1.2;
@@ -45,11 +50,6 @@ void main()
             shore = min(shore, away + 1.2 * (1.0 - StillToRise(near, texel)));
     }
     data = vec3(shore, SunLight(at, _SunDirection.xyz), SkyLight(cell, at + vec3(0.0, 0.01, 0.0)));
-#ifdef _REVEAL
-    // Every cell of a lake comes up by itself.
-    ivec2 own = CellAt(Uv1 / _CellRadius);
-    world.y -= Sunk(WayLeft(MiddleOf(own), _RRadius, _RSpread), 0.0) * _CellRadius;
-#endif
     height = world.y / _CellRadius;
     gl_Position = WorldToClip * world;
 }

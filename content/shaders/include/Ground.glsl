@@ -7,7 +7,7 @@ uniform vec4 _GroundArea;      // first column and row, number of columns and ro
 uniform float _GroundTop;      // how high the highest cell stands
 uniform float _CellRadius;
 uniform float _CenterX, _CenterY, _CRadius, _CSpread; // The wave, in world units.
-uniform float _WaveHeight;
+uniform float _WaveHeight, _Crest; // How high the crest lifts land, and the share that is left of its light.
 uniform vec4 _RisingWave;      // How far land has come up that is only seen, and that is won; how wide; and for water.
 uniform vec4 _Region;          // Height of the player's land, and how far it moves.
 

@@ -376,7 +376,6 @@ void Audio::StopMusic(float fadeSeconds)
 
 void Audio::UpdateMusic(float seconds)
 {
-    _musicVolume.Step(seconds);
     for (const auto& track : _tracks)
     {
         track->Volume.Step(seconds);
@@ -385,9 +384,7 @@ void Audio::UpdateMusic(float seconds)
         if (track->Ended)
             continue;
         if (track->Source)
-            _device->Set(
-                track->Source,
-                _muted || _musicMuted ? 0 : track->Volume.Value() * track->Group->Volume * _musicVolume.Value(), 1);
+            _device->Set(track->Source, _muted || _musicMuted ? 0 : track->Volume.Value() * track->Group->Volume, 1);
         track->Advance(_device.get(), _folder, seconds);
         if (track->Ended && track->Group->Name == _musicGroup)
             _musicGroup.clear();

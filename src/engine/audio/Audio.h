@@ -84,8 +84,6 @@ public:
     void StopMusic(float fadeSeconds = 1);
     /// The group that plays; empty for none.
     const std::string& Music() const { return _musicGroup; }
-    /// For a moment in which something else should be heard.
-    void SetMusicVolume(float volume, float fadeSeconds = 0) { _musicVolume.To(volume, fadeSeconds); }
     void SetMusicMuted(bool muted) { _musicMuted = muted; }
 
     /// Everything halts and goes on later where it was.
@@ -126,7 +124,6 @@ private:
     std::string _musicGroup;
     Random _random;
     double _time = 0;
-    Fade _musicVolume;
     bool _muted = false;
     bool _musicMuted = false;
     std::unique_ptr<SoundDevice> _device;

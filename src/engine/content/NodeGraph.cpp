@@ -79,22 +79,11 @@ GraphPort* GraphNode::Port(std::string_view name) const
     return at == _ports.end() ? nullptr : at->get();
 }
 
-GraphPort& GraphNode::AddPort(std::string name, GraphPort::Direction direction, const std::type_info& carries,
-                              bool dynamic)
+GraphPort& GraphNode::AddPort(std::string name, GraphPort::Direction direction, const std::type_info& carries)
 {
     if (Port(name))
         throw std::logic_error(fmt::format("Two ports are called \"{}\"", name));
-    return *_ports.emplace_back(new GraphPort(*this, std::move(name), direction, carries, dynamic));
-}
-
-void GraphNode::RemoveDynamicPort(std::string_view name)
-{
-    GraphPort* port = Port(name);
-    if (!port || !port->IsDynamic())
-        return;
-    while (port->IsConnected())
-        port->Disconnect(*port->Connections().back());
-    std::erase_if(_ports, [port](const auto& each) { return each.get() == port; });
+    return *_ports.emplace_back(new GraphPort(*this, std::move(name), direction, carries));
 }
 
 std::any GraphNode::InputValue(std::string_view input) const

@@ -31,8 +31,6 @@ public:
     GraphNode& Node() const { return _node; }
     bool IsInput() const { return _direction == Direction::Input; }
     bool IsOutput() const { return _direction == Direction::Output; }
-    /// Added while the game runs, not declared by the node's class.
-    bool IsDynamic() const { return _dynamic; }
 
     /// The ports at the other ends, in the order in which the links were made.
     std::span<GraphPort* const> Connections() const { return _connections; }
@@ -47,8 +45,8 @@ private:
     friend class GraphNode;
     friend class NodeGraph;
 
-    GraphPort(GraphNode& node, std::string name, Direction direction, const std::type_info& carries, bool dynamic)
-        : _node(node), _name(std::move(name)), _direction(direction), _carries(carries), _dynamic(dynamic)
+    GraphPort(GraphNode& node, std::string name, Direction direction, const std::type_info& carries)
+        : _node(node), _name(std::move(name)), _direction(direction), _carries(carries)
     {
     }
     bool Link(GraphPort& other);
@@ -57,7 +55,6 @@ private:
     std::string _name;
     Direction _direction;
     const std::type_info& _carries;
-    bool _dynamic;
     std::vector<GraphPort*> _connections;
 };
 
@@ -75,7 +72,7 @@ public:
 
     /// The graph that it is in, or null.
     NodeGraph* Graph() const { return _graph; }
-    /// As declared, dynamic ones last.
+    /// In the order in which they were added.
     std::span<const std::unique_ptr<GraphPort>> Ports() const { return _ports; }
     /// Null when there is none of this name.
     GraphPort* Port(std::string_view name) const;
@@ -104,20 +101,19 @@ public:
 protected:
     /// Ports that name a type are linked only to ports of the same one: `AddInput<HeightMap>("HeightMap")`.
     template <class T = void>
-    GraphPort& AddInput(std::string name, bool dynamic = false)
+    GraphPort& AddInput(std::string name)
     {
-        return AddPort(std::move(name), GraphPort::Direction::Input, typeid(T), dynamic);
+        return AddPort(std::move(name), GraphPort::Direction::Input, typeid(T));
     }
     template <class T = void>
-    GraphPort& AddOutput(std::string name, bool dynamic = false)
+    GraphPort& AddOutput(std::string name)
     {
-        return AddPort(std::move(name), GraphPort::Direction::Output, typeid(T), dynamic);
+        return AddPort(std::move(name), GraphPort::Direction::Output, typeid(T));
     }
-    void RemoveDynamicPort(std::string_view name);
 
 private:
     friend class NodeGraph;
-    GraphPort& AddPort(std::string name, GraphPort::Direction direction, const std::type_info& carries, bool dynamic);
+    GraphPort& AddPort(std::string name, GraphPort::Direction direction, const std::type_info& carries);
     std::any InputValue(std::string_view input) const;
 
     NodeGraph* _graph = nullptr;

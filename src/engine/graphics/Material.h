@@ -55,8 +55,6 @@ public:
 
     /// The shader's queue, unless the material has its own.
     int Queue() const;
-    /// -1 gives back the shader's.
-    void SetQueue(int queue) { _queue = queue; }
 
 private:
     const PropertyBlock& Source(ShaderName name) const;
@@ -64,7 +62,7 @@ private:
     Ref<Shader> _shader;
     PropertyBlock _properties;
     std::vector<ShaderName> _keywords; // Sorted.
-    int _queue = -1;
+    int _queue = -1;                   // The shader's.
 };
 
 } // namespace engine

@@ -36,11 +36,9 @@ public:
 
     /// In units: how much at each side keeps its size when the sprite is sliced.
     const Borders& Border() const { return _border; }
-    void SetBorder(const Borders& border) { _border = border; }
     /// In units: how far the picture reaches beyond the box that is laid out, for shadows and glows. Negative where
     /// empty space was cut off.
     const Borders& Pad() const { return _pad; }
-    void SetPad(const Borders& pad) { _pad = pad; }
 
 private:
     friend class Sprites;

@@ -94,8 +94,6 @@ public:
     bool Playing() const { return _playing && !_dead; }
     /// Seconds of one round, without the delay.
     float Duration() const { return static_cast<float>(_length); }
-    /// Seconds that it has played, all rounds together.
-    float Elapsed() const { return static_cast<float>(_time); }
 
 protected:
     explicit Tween(double length) : _length(length > 0 ? length : 0) {}

@@ -1,6 +1,5 @@
 #include "graphics/effects/CrestGlow.h"
 
-#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/MeshFilter.h"
 #include "engine/graphics/Shader.h"
@@ -80,19 +79,10 @@ void CrestGlow::OnLateFrame()
 {
     if (!World)
         return;
-    // When the wave is over its light runs on until it has left the land.
-    const float seconds = std::max(static_cast<float>(engine::Clock::Get().DeltaTime()), 0.001f);
-    if (World->IsLandMoving())
-    {
-        const float radius = World->ShownRadius();
-        if (Sparks)
-            LetSparksFly(_radius, radius);
-        if (radius > _radius)
-            _speed = std::max((radius - _radius) / seconds, 12.0f);
-        _radius = radius;
-    }
-    else
-        _radius = std::min(_radius + std::min(_speed, 60.0f) * seconds, 1000.0f);
+    const float radius = World->ShownRadius();
+    if (Sparks && World->IsLandMoving() && World->CurrentCrest() > 0)
+        LetSparksFly(_radius, radius);
+    _radius = radius;
     const glm::vec2& center = World->CurrentAnimationCenter();
     engine::Shader::Globals().SetVector("_CrestAt", {center.x, center.y, _radius, 0});
 

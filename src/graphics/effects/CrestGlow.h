@@ -31,7 +31,6 @@ private:
     std::size_t _cells = 0;
     engine::Ref<engine::MeshRenderer> _renderer;
     float _radius = -1000;
-    float _speed = 0;
 };
 
 } // namespace skarn

@@ -146,7 +146,8 @@ void LevelGround::SetWave(const GroundWave& wave) const
     globals.SetFloat("_CenterY", wave.Center.y);
     globals.SetFloat("_CRadius", wave.Radius);
     globals.SetFloat("_CSpread", wave.Spread);
-    globals.SetFloat("_WaveHeight", wave.Height);
+    globals.SetFloat("_WaveHeight", wave.Height * wave.Crest);
+    globals.SetFloat("_Crest", wave.Crest);
     globals.SetVector("_RisingWave",
                       {wave.RevealRadius, wave.RevealWonRadius, wave.RevealSpread, wave.RevealWaterRadius});
     globals.SetVector("_Region", {wave.RegionHeight, wave.RegionRise, 0, 0});

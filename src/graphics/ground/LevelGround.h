@@ -37,6 +37,8 @@ struct GroundWave
     float Radius = -1000;
     float Spread = 1;
     float Height = 0;
+    /// The share that is left of the crest, its light and its height.
+    float Crest = 1;
     float RevealRadius = -1000;
     float RevealWonRadius = -1000;
     float RevealWaterRadius = -1000;

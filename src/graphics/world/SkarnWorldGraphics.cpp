@@ -540,12 +540,14 @@ void SkarnWorldGraphics::SetAnimationRadius(float radius)
                 .ShadowReveal = ShadowRevealOffset + radius},
                CellRevealOffset + radius);
     _wave.Radius = radius;
+    _wave.Crest = 1;
 }
 
 void SkarnWorldGraphics::SetAnimationRadius(const WaveRadii& radii)
 {
     ApplyRadii(radii, radii.ObjectReveal);
     _wave.Radius = radii.Wave;
+    _wave.Crest = radii.Crest;
     OnConvertWaveChange.Dispatch();
     OnRevealWaveChange.Dispatch();
 }
@@ -616,6 +618,7 @@ void SkarnWorldGraphics::DisableChangeMaterial()
 {
     SetTerrainAnimationHeightOffset(0);
     _regionMoves = false;
+    _wave.Crest = 0;
 }
 
 // --- Every frame ---

@@ -129,6 +129,7 @@ public:
     float CurrentWaveSpread() const { return _wave.Spread; }
     float CurrentRevealSpread() const { return _wave.RevealSpread; }
     float CurrentRadius() const { return _wave.Radius; }
+    float CurrentCrest() const { return _wave.Crest; }
     /// Where its crest is seen.
     float ShownRadius() const { return _shownRadius; }
     int CurrentHeightLevel() const { return _currentHeightLevel; }

@@ -50,7 +50,6 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     const glm::vec3 up(0, 10, 0);
     const FlightPath path{{from, from + up, to + up, to}};
     Effect drop;
-    Effect splash;
     float time = 0;
     float flown = 0;
     bool hasExploded = false;
@@ -75,7 +74,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
         {
             hasLanded = true;
             drop.End();
-            splash = Effect(preset.GeyserExplosionTemplate, Looks().GetSceneObject(), to, glm::quat(1, 0, 0, 0));
+            ShowBurst(World(), preset.GeyserExplosionTemplate, to);
             engine::Audio::Get().Play("Hex_Geyser_Impact");
         }
         time += DeltaTime;
@@ -131,26 +130,26 @@ engine::Routine OracleSAction::RoutineMethod()
     Reveal(CellsToUncover());
     const glm::vec3 target = _targetCell->GetTransform().Position();
     SetUpWave(target, 6 * CellRadius());
-    const bool isLookedAt = FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius());
+    // Once the oracle is awake the eye goes on from place to place.
+    const bool isLookedAt = _isFirst && FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius());
+    const float leaveAt = _isFirst ? SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed : 0;
     StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0});
 
     const auto& preset = static_cast<const SkarnOracleMapObjectPreset&>(*_oracleMapObject->BuildablePreset());
-    bool hasGoneThere = !isLookedAt;
-    Effect puff;
+    bool hasGoneThere = false;
     for (bool hasPuffed = false; MoveWaveSteadily();)
     {
-        if (!hasGoneThere && WaveRadius() > SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed)
+        if (!hasGoneThere && !World().IsSpedUp() && WaveRadius() > leaveAt)
         {
             hasGoneThere = true;
             FocusCameraEvent focus(target, 3 * Distance());
-            focus.Duration = SecondsToGoThere;
+            focus.Duration = SecondsToGoThere / LocalTimeScale();
             World().MapEventAggregator->Trigger(focus);
         }
         if (!hasPuffed && RevealRadius() > 0)
         {
             hasPuffed = true;
-            puff = Effect::Plain(preset.OracleRevealParticlesTemplate, Looks().GetSceneObject(),
-                                 target + glm::vec3(0, 0.5f, 0));
+            ShowBurst(World(), preset.OracleRevealParticlesTemplate, target + glm::vec3(0, 0.5f, 0));
             engine::Audio::Get().Play("Hex_Oracle_Impact");
         }
         co_await engine::NextFrame();

@@ -31,13 +31,14 @@ private:
     bool _incrementCombo;
 };
 
-/// The oracle uncovers a place.
+/// The oracle uncovers a place; `isFirst` of several.
 class OracleSAction : public ConversionWave
 {
 public:
     OracleSAction(SkarnGameWorld& world, std::shared_ptr<SkarnOracleMapObject> oracleMapObject,
-                  SkarnHexCell& targetCell)
-        : ConversionWave(world), _oracleMapObject(std::move(oracleMapObject)), _targetCell(&targetCell)
+                  SkarnHexCell& targetCell, bool isFirst)
+        : ConversionWave(world), _oracleMapObject(std::move(oracleMapObject)), _targetCell(&targetCell),
+          _isFirst(isFirst)
     {
     }
 
@@ -51,6 +52,7 @@ private:
 
     std::shared_ptr<SkarnOracleMapObject> _oracleMapObject;
     engine::Ref<SkarnHexCell> _targetCell;
+    bool _isFirst;
 };
 
 /// The volcano wins the land beside it.

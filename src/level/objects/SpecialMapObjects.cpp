@@ -99,19 +99,19 @@ void SkarnOracleMapObject::OnCellOwnedAction(SkarnGameWorld& world)
     CallNext(world,
              [&world, self = Share<SkarnOracleMapObject>()]
              {
-                 int left = self->PresetAs<SkarnOracleMapObjectPreset>().NumberToConvert;
-                 bool hasTarget = false;
+                 const auto count =
+                     static_cast<std::size_t>(self->PresetAs<SkarnOracleMapObjectPreset>().NumberToConvert);
+                 SkarnCells targets;
                  for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(world.Cells()))
                  {
-                     if (left < 1)
+                     if (targets.size() >= count)
                          break;
-                     if (cell->IsRevealed())
-                         continue;
-                     --left;
-                     hasTarget = true;
-                     PlayNext(world, std::make_shared<OracleSAction>(world, self, *cell));
+                     if (!cell->IsRevealed())
+                         targets.push_back(cell);
                  }
-                 if (!hasTarget)
+                 for (SkarnHexCell* cell : targets)
+                     PlayNext(world, std::make_shared<OracleSAction>(world, self, *cell, cell == targets.back()));
+                 if (targets.empty())
                      self->TriggerOracleAnimation();
              });
 }

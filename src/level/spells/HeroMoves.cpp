@@ -1,5 +1,7 @@
 #include "level/spells/HeroMoves.h"
 
+#include "engine/object/SceneObject.h"
+#include "hexmap/coordinates/HeadingExtensions.h"
 #include "hexmap/events/MapEventAggregator.h"
 #include "level/heroes/SkarnPlayerHeroUnit.h"
 
@@ -7,6 +9,22 @@
 
 namespace skarn
 {
+
+namespace
+{
+
+/// How a model stands that looks that way. Heroes lean back, for a camera that looks down on them from the south, and
+/// would lie on their side when turned.
+glm::quat Upright(const engine::Transform& model, const glm::quat& way)
+{
+    const engine::SceneObject* leaning = model.GetSceneObject().FindChild("Hero/Lean");
+    if (!leaning)
+        return way;
+    const glm::quat lean = leaning->GetTransform().LocalRotation(), south = vexa::ToQuaternion(vexa::Direction::S);
+    return south * lean * glm::inverse(south) * way * glm::inverse(lean);
+}
+
+} // namespace
 
 engine::Routine Pass(float seconds, const float& deltaTime)
 {
@@ -18,6 +36,8 @@ engine::Routine TurnHero(const SkarnPlayerHeroUnit& hero, glm::quat to, float se
 {
     engine::Transform* model = hero.Graphic() ? hero.Graphic()->ModelTransform() : nullptr;
     const glm::quat from = model ? model->Rotation() : to;
+    if (model)
+        to = Upright(*model, to);
     for (float time = 0; time <= seconds; time += deltaTime)
     {
         if (model)

@@ -20,7 +20,9 @@ namespace
 /// For the camera to come near.
 constexpr float SecondsToLook = 0.8f;
 /// How much faster a hero comes to rest once all is won: nobody waits for that.
-constexpr float LastSpeed = 3;
+constexpr float LastSpeed = 5;
+/// How much faster what a hero has thrown comes to be seen.
+constexpr float ThrowSpeed = 6;
 
 void Tell(const SkarnGameWorld& world, const auto& event)
 {
@@ -84,13 +86,13 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
                            (from + 3.0f * to) / 4.0f + glm::vec3(0, 10, 0), to}};
     const float wait = isLookedAt ? SecondsToLook : 0;
     Effect projectile;
-    Effect explosion;
     float time = 0;
     float flown = 0;
     float lingering = ExplosionSeconds;
     bool isFlying = false;
     bool hasExploded = false;
     StartWave({.ConvertTime = wait + FlightSeconds});
+    Rush(ThrowSpeed);
     for (bool isMoving = true; isMoving || lingering > 0;)
     {
         if (DeltaTime == 0)
@@ -101,6 +103,8 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
         if (!isFlying && time >= wait)
         {
             isFlying = true;
+            flown = time - wait;
+            Rush(1);
             projectile = Effect(_projectile, Looks().GetSceneObject(), path.Points[0], glm::quat(1, 0, 0, 0));
             if (isLookedAt)
                 Tell(World(), FocusCameraEvent(to, 8 * CellRadius()));
@@ -115,14 +119,15 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
             hasExploded = true;
             projectile.End();
             ShakeLightly(World());
-            explosion = Effect(_explosion, Looks().GetSceneObject(), to, glm::quat(1, 0, 0, 0));
-            explosion.Scale(static_cast<float>(_areaOfConverting / 2 + 1));
+            ShowBurst(World(), _explosion, to, static_cast<float>(_areaOfConverting / 2 + 1));
             PlaySound("Player_Cast_Flare_Impact");
         }
         if (hasExploded)
             lingering -= DeltaTime;
         time += DeltaTime;
         isMoving = MoveWave();
+        if (!isMoving)
+            Rush(LastSpeed);
         co_await engine::NextFrame();
     }
 }
@@ -132,6 +137,7 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
 engine::Routine PlayerProjectileShotSpellAction::RoutineMethod()
 {
     constexpr float TurnSeconds = 0.5f;
+    constexpr float SwingSeconds = 0.5f;
     constexpr float ConvertSeconds = 1;
     co_await engine::NextFrame();
 
@@ -144,18 +150,21 @@ engine::Routine PlayerProjectileShotSpellAction::RoutineMethod()
     const bool isLookedAt = FocusOn(FlightStart(), 8 * CellRadius());
     co_await TurnHero(hero, vexa::ToQuaternion(Directions().front()), TurnSeconds, DeltaTime);
     hero.TriggerCastSpellAnimation();
-    for (StartWave({.ConvertTime = ConvertSeconds + (isLookedAt ? SecondsToLook : 0), .PayHeight = PayHeight()});
-         MoveWave();)
+    // The ring leaves when the hero has swung its staff.
+    const float convertSeconds = ConvertSeconds + (isLookedAt ? SecondsToLook : 0);
+    Rush(convertSeconds / SwingSeconds);
+    for (StartWave({.ConvertTime = convertSeconds, .PayHeight = PayHeight()}); MoveWave();)
     {
         MoveProjectiles();
         co_await engine::NextFrame();
     }
-    SetLocalTimeScale(LocalTimeScale() * LastSpeed);
+    Rush(LastSpeed);
     co_await TurnHero(hero, vexa::ToQuaternion(vexa::Direction::S), TurnSeconds, DeltaTime);
 }
 
 void PlayerProjectileShotSpellAction::OnWaveLeaves()
 {
+    Rush(1);
     ShakeLightly(World());
     PlaySound("Hex_Rune_Stone_Activation");
 }
@@ -202,6 +211,7 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
     SkarnPlayerHeroUnit& hero = *World().PlayerHeroUnit;
     const glm::vec3 there = _targetCell->GetTransform().Position();
     const glm::vec3 way = there - hero.GetPosition();
+    Rush(LastSpeed);
     if (glm::length(way) > 0)
         co_await TurnHero(hero, glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0)), TurnSeconds, DeltaTime);
     co_await Pass(RestSeconds, DeltaTime);
@@ -211,8 +221,9 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
         const engine::Transform* model = hero.Graphic() ? hero.Graphic()->ModelTransform() : nullptr;
         return model ? model->Position() : hero.GetPosition();
     };
+    Rush(1);
     PlaySound("Hex_Oracle");
-    const Effect leap = Effect::Plain(_landParticles, Looks().GetSceneObject(), modelPlace(), 3);
+    ShowBurst(World(), _landParticles, modelPlace(), 3);
     ShakeLightly(World());
     co_await MoveHero(hero, modelPlace() + high, LeapSeconds, DeltaTime);
     FocusOn(there, 8 * CellRadius());
@@ -228,15 +239,16 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
         co_await engine::NextFrame();
     }
     PlaySound("Hex_Rune_Stone_Impact");
-    const Effect landing = Effect::Plain(_landParticles, Looks().GetSceneObject(), there, 5);
+    ShowBurst(World(), _landParticles, there, 5);
     ShakeLightly(World());
     while (isMoving && MoveWave())
         co_await engine::NextFrame();
 
     hero.Cell = _targetCell;
     World().RecalculateDistanceFromOrigin();
-    SetLocalTimeScale(LocalTimeScale() * LastSpeed);
+    Rush(LastSpeed);
     co_await TurnHero(hero, vexa::ToQuaternion(vexa::Direction::S), TurnSeconds, DeltaTime);
+    Rush(2 * LastSpeed);
     co_await Pass(RestSeconds, DeltaTime);
 }
 
@@ -292,12 +304,10 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
            std::max(size.x, size.z) + 10 * _world->WorldGraphics->HexSize().OuterRadius, FrameSeconds);
     co_await Pass(FrameSeconds, DeltaTime);
 
-    std::vector<Effect> puffs;
     for (SkarnHexCell* cell : cells)
     {
         co_await Pass(SecondsBetween, DeltaTime);
-        puffs.push_back(
-            Effect::Plain(_spawnParticles, _world->WorldGraphics->GetSceneObject(), cell->GetTransform().Position()));
+        ShowBurst(*_world, _spawnParticles, cell->GetTransform().Position());
         PlaySound("Hero_Spell_Spawn");
         co_await Pass(SecondsBetween, DeltaTime);
         Spawn(*cell);

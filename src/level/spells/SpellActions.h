@@ -78,6 +78,7 @@ public:
 
 protected:
     engine::Routine RoutineMethod() override;
+    void HandleRoutineStarted() override { SetLocalTimeScale(_world->NextActSpeed()); }
     void SetAsComplete() override;
 
 private:

@@ -1,11 +1,14 @@
 #include "level/waves/ConversionWave.h"
 
+#include "core/AGame.h"
 #include "engine/audio/Audio.h"
 #include "foundation/helpers/MathHelper.h"
 #include "foundation/sounds/Sounds.h"
+#include "hexmap/camera/CameraController.h"
 #include "level/events/LevelEvents.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace skarn
 {
@@ -13,21 +16,20 @@ namespace skarn
 namespace
 {
 
-/// Of a ring that has passed all that was won.
+/// Of a ring that has passed all that was won. Once more when all land is up and only trees and shadows are left.
 constexpr float LastSpeed = 1.6f;
 
-} // namespace
-
-void ConversionWave::Update(float parentDeltaTime)
+/// About there, and near enough.
+bool IsCameraAt(const glm::vec3& position, float zoomSize, float tolerance)
 {
-    ARoutineSequenceAction::Update(parentDeltaTime);
-    // Some actions go on when all is passed; the ring must not stand still meanwhile.
-    if (IsPlaying() && _hasLeft && HasPassed())
-    {
-        _radius += DeltaTime * 2 * ActionsRadiusDelays::RadiusAnimationSpeed;
-        ShowRing();
-    }
+    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (!camera)
+        return false;
+    const glm::vec3 away = camera->LookAtPosition() - position;
+    return std::hypot(away.x, away.z) < tolerance && camera->Scale() < 1.2f * zoomSize;
 }
+
+} // namespace
 
 void ConversionWave::Play()
 {
@@ -44,12 +46,19 @@ void ConversionWave::Pause()
 void ConversionWave::OnTimeScaleChanged()
 {
     if (_world && _world->PlayerHeroUnit)
-        _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
+        _world->PlayerHeroUnit->SetAnimationScale(TimeScale() / _rush);
 }
 
 void ConversionWave::HandleRoutineStarted()
 {
     SetLocalTimeScale(World().NextActSpeed());
+}
+
+void ConversionWave::Rush(float times)
+{
+    const float own = LocalTimeScale() / _rush;
+    _rush = times;
+    SetLocalTimeScale(own * times);
 }
 
 // --- Spells and things ---
@@ -62,8 +71,9 @@ void ConversionWave::RaiseCombo() const
 bool ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
 {
     const bool isShown = !World().IsSpedUp();
+    const bool isThere = IsCameraAt(position, zoomSize, CellRadius());
     World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
-    return isShown;
+    return isShown && !isThere;
 }
 
 SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
@@ -151,57 +161,68 @@ void ConversionWave::StartWave(const Start& start)
     _revealed.Sort();
     _revealConverted.Add(_cells.CellsToRevealConvert, center);
     _revealConverted.Sort();
+    _shadows.Add(_cells.ShadowsToReveal, center, -CellRadius());
+    _shadows.Sort();
     _offsets = ActionsRadiusDelays::CalculateOffsets(start.ConvertTime, _cells);
     // Where nothing is won there is no crest behind which shadows could go.
     if (!_height)
         _offsets.ShadowHide = 0;
-    _maxRadius = _distance - _offsets.MaxAnimationOffset;
+    _lastRadius = _distance - _offsets.MaxAnimationOffset;
 }
 
 bool ConversionWave::MoveWave(float speed)
 {
-    // Nobody waits for the rest, which only comes into view.
-    if (WaveRadius() > _won.Farthest() + CellRadius())
-        speed *= LastSpeed;
     const float boost = std::max(WaveRadius(), 0.0f) / 25 * ActionsRadiusDelays::RadiusAnimationSpeed;
-    return Grow(speed * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
+    return Grow(speed * Haste() * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
 }
 
 bool ConversionWave::MoveWaveSteadily()
 {
-    return Grow((WaveRadius() > CellRadius() ? LastSpeed : 1) * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+    return Grow(Haste() * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+}
+
+float ConversionWave::Haste() const
+{
+    if (WaveRadius() <= _won.Farthest() + CellRadius())
+        return 1;
+    return RevealRadius() <= _revealed.Farthest() + CellRadius() + _revealSpread / 2 ? LastSpeed
+                                                                                     : LastSpeed * LastSpeed;
 }
 
 bool ConversionWave::Grow(float growth, float boost)
 {
-    if (HasPassed())
+    if (_radius >= _lastRadius)
         return false;
     if (DeltaTime == 0)
         return true;
     _radius += DeltaTime * growth;
 
-    const float size = 1.5f + 0.45f * boost, revealSpread = 7 + 0.56f * boost, shadowSpread = 10 + 0.8f * boost;
-    _spread = std::max(_spread, size);
-    Looks().SetWaveSize(size);
+    const float shadowSpread = 10 + 0.8f * boost;
+    _revealSpread = 7 + 0.56f * boost;
+    _size = 1.5f + 0.45f * boost;
+    _lastRadius = _distance + _size - _offsets.Wave;
+    Looks().SetWaveSize(_size);
     // The crest hides how water becomes ground.
     _wonWater.Pass(WaveRadius(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
     if (!_isQuiet)
     {
-        _won.Pass(WaveRadius() - size, [this](const SkarnHexCell& cell) { PassWon(cell); });
+        _won.Pass(WaveRadius() - _size, [this](const SkarnHexCell& cell) { PassWon(cell); });
         const auto appear = [](const SkarnHexCell&)
         { vexa::Sounds::PlaySequenceWithLastRepeatingVariation("Hex_Appear"); };
-        _revealed.Pass(_radius + _offsets.Reveal - size, appear);
-        _revealConverted.Pass(_radius + _offsets.RevealConvert - size, appear);
+        _revealed.Pass(_radius + _offsets.Reveal - _size, appear);
+        _revealConverted.Pass(_radius + _offsets.RevealConvert - _size, appear);
     }
     if (!_cells.ShadowsToReveal.empty())
     {
-        _spread = std::max(_spread, shadowSpread);
+        _lastRadius = std::max(_lastRadius, _shadows.Farthest() + shadowSpread - _offsets.ShadowReveal);
         Looks().SetShadowRevealSpread(shadowSpread);
     }
     if (!_cells.CellsToReveal.empty() || !_cells.CellsToRevealConvert.empty())
     {
-        _spread = std::max(_spread, revealSpread);
-        Looks().SetRevealSpread(revealSpread);
+        // Things come up behind their land.
+        _lastRadius = std::max({_lastRadius, _revealed.Farthest() + CellRadius() + _revealSpread - _offsets.RevealObject,
+                                _revealConverted.Farthest() + _revealSpread - _offsets.RevealConvert});
+        Looks().SetRevealSpread(_revealSpread);
     }
     ShowRing();
     if (!_hasLeft && WaveRadius() >= 0)
@@ -219,7 +240,8 @@ void ConversionWave::ShowRing()
                                 .RevealConvert = _radius + _offsets.RevealConvert,
                                 .Reveal = _radius + _offsets.Reveal,
                                 .ObjectReveal = _radius + _offsets.RevealObject,
-                                .ShadowReveal = _radius + _offsets.ShadowReveal});
+                                .ShadowReveal = _radius + _offsets.ShadowReveal,
+                                .Crest = std::clamp((_distance - WaveRadius()) / _size + 1, 0.0f, 1.0f)});
 }
 
 void ConversionWave::PassWon(const SkarnHexCell& cell)

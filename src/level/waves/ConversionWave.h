@@ -25,7 +25,6 @@ namespace skarn
 class ConversionWave : public vexa::ARoutineSequenceAction
 {
 public:
-    void Update(float parentDeltaTime) override;
     void Play() override;
     void Pause() override;
 
@@ -41,8 +40,10 @@ protected:
     /// One more for the combo.
     void RaiseCombo() const;
     /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. True when the
-    /// action should give it time.
+    /// action should give it time to come there.
     bool FocusOn(const glm::vec3& position, float zoomSize) const;
+    /// The time in which nothing happens goes by this many times as fast. The hero still moves at its own speed.
+    void Rush(float times);
     /// A random cell of wild land that the player sees, if there is one beside the region. Null when there is none.
     static SkarnHexCell* PickTarget(const SkarnCells& candidates);
 
@@ -76,7 +77,6 @@ protected:
     bool MoveWave(float speed = 1);
     /// For a ring that grows evenly.
     bool MoveWaveSteadily();
-    bool HasPassed() const { return _radius >= _maxRadius + _spread; }
     /// Of the ring itself: below 0 it has not left its centre.
     float WaveRadius() const { return _radius + _offsets.Wave; }
     /// Of the circle in which hidden land rises.
@@ -96,6 +96,8 @@ protected:
     virtual void OnLandAtRest() {}
 
 private:
+    /// Nobody waits for what only comes into view.
+    float Haste() const;
     bool Grow(float growth, float boost);
     void ShowRing();
     void PassWon(const SkarnHexCell& cell);
@@ -113,15 +115,20 @@ private:
     glm::vec3 _center{0};
     AnimationOffsets _offsets;
     float _distance = 0;
-    float _maxRadius = 0;
     float _radius = 0;
-    float _spread = 0;
+    /// Then every part has passed all that it shows.
+    float _lastRadius = 0;
+    /// Behind the distance the crest dies away over this length.
+    float _size = 0;
+    float _revealSpread = 0;
     bool _hasLeft = false;
+    float _rush = 1;
 
     CellsOnTheWay _won;
     CellsOnTheWay _wonWater;
     CellsOnTheWay _revealed;
     CellsOnTheWay _revealConverted;
+    CellsOnTheWay _shadows;
     std::optional<float> _payHeight;
     bool _isQuiet = false;
     bool _isHeard = false;

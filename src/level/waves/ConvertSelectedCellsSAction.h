@@ -19,6 +19,8 @@ public:
 
 protected:
     engine::Routine RoutineMethod() override;
+    /// What counts is what the cells hold.
+    void HandleRoutineStarted() override { Rush(3); }
 
 private:
     engine::Ref<SkarnHexCell> _centerCell;

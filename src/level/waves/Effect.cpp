@@ -1,6 +1,8 @@
 #include "level/waves/Effect.h"
 
 #include "engine/content/Instantiate.h"
+#include "foundation/sequencing/CallbackSequenceAction.h"
+#include "level/world/SkarnGameWorld.h"
 
 namespace skarn
 {
@@ -12,15 +14,6 @@ Effect::Effect(const engine::Ref<engine::SceneObject>& original, engine::SceneOb
         return;
     _object = &engine::Instantiate(*original, &parent, {.Position = position, .Rotation = rotation});
     _object->SetActive(true);
-}
-
-Effect Effect::Plain(const engine::Ref<engine::SceneObject>& original, engine::SceneObject& parent,
-                     const glm::vec3& position, float scale)
-{
-    Effect effect(original, parent, position,
-                  original ? original->GetTransform().LocalRotation() : glm::quat(1, 0, 0, 0));
-    effect.Scale(scale);
-    return effect;
 }
 
 Effect& Effect::operator=(Effect&& other) noexcept
@@ -39,16 +32,25 @@ void Effect::MoveTo(const glm::vec3& position)
         _object->GetTransform().SetPosition(position);
 }
 
-void Effect::Scale(float factor)
-{
-    if (_object)
-        _object->GetTransform().SetLocalScale(_object->GetTransform().LocalScale() * factor);
-}
-
 void Effect::End()
 {
     engine::Destroy(_object.Get());
     _object = nullptr;
+}
+
+void ShowBurst(const SkarnGameWorld& world, const engine::Ref<engine::SceneObject>& original, const glm::vec3& position,
+               float scale)
+{
+    constexpr float LongestSeconds = 2.5f;
+    if (!original)
+        return;
+    const engine::Transform& own = original->GetTransform();
+    auto& burst = engine::Instantiate(*original, &world.WorldGraphics->GetSceneObject(),
+                                      {.Position = position, .Rotation = own.LocalRotation()});
+    burst.GetTransform().SetLocalScale(own.LocalScale() * scale);
+    burst.SetActive(true);
+    world.MapSequencer->AddSingleImmediate(std::make_shared<vexa::CallbackSequenceAction>(
+        &burst, [&burst] { engine::Destroy(&burst); }, LongestSeconds));
 }
 
 glm::vec3 FlightPath::At(float share) const

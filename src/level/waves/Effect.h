@@ -5,7 +5,9 @@
 namespace skarn
 {
 
-/// Something that an action shows for a while: a projectile, a puff. It goes with whoever shows it.
+class SkarnGameWorld;
+
+/// Something that an action shows for a while, such as a projectile. It goes with whoever shows it.
 class Effect
 {
 public:
@@ -17,18 +19,17 @@ public:
     Effect& operator=(Effect&& other) noexcept;
     ~Effect() { End(); }
 
-    /// As the template stands.
-    static Effect Plain(const engine::Ref<engine::SceneObject>& original, engine::SceneObject& parent,
-                        const glm::vec3& position, float scale = 1);
-
     bool IsShown() const { return _object.Get() != nullptr; }
     void MoveTo(const glm::vec3& position);
-    void Scale(float factor);
     void End();
 
 private:
     engine::Ref<engine::SceneObject> _object;
 };
+
+/// What bursts burns out by itself, however soon the next action begins. Nothing without a template.
+void ShowBurst(const SkarnGameWorld& world, const engine::Ref<engine::SceneObject>& original, const glm::vec3& position,
+               float scale = 1);
 
 /// A cubic curve, from its first point to its last.
 struct FlightPath

@@ -78,6 +78,8 @@ struct WaveRadii
     float Reveal = 0;
     float ObjectReveal = 0;
     float ShadowReveal = 0;
+    /// How much of the crest is left: it dies away behind all that it had to show.
+    float Crest = 1;
 };
 
 class ASkarnWorldGraphics : public vexa::AWorldGraphics
