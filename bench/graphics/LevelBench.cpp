@@ -5,6 +5,7 @@
 #include "level/waves/PlayerMoveWave.h"
 
 #include <benchmark/benchmark.h>
+#include <ctime>
 
 using namespace skarn;
 
@@ -44,7 +45,8 @@ void Uncover(SeenLevel& level)
             cell->Looks().NewMergedState = MergedStates::Revealed;
     }
     level.World->SetObserver(1);
-    for (int frame = 0; frame < 5; ++frame)
+    // Until all land has got its light.
+    for (int frame = 0; frame < 60; ++frame)
         engine::FrameLoop::Get().Run(1 / 60.0);
     engine::Display::Get().Capture();
 }
@@ -89,6 +91,40 @@ void Frames(benchmark::State& state, bool moves)
     state.counters["bytes"] = benchmark::Counter(bytes, benchmark::Counter::kAvgIterations);
 }
 
+/// Seconds that this thread has worked, whatever else the machine does.
+double ProcessorTime()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+/// The longest frame of each move until most of the map is won, without a display: cells change their meshes in it.
+void BusiestFrame(benchmark::State& state)
+{
+    std::optional<SeenLevel> level;
+    int move = 0;
+    for (auto _ : state)
+    {
+        if (move % 6 == 0)
+        {
+            level.reset();
+            level.emplace(Drawing(static_cast<int>(state.range(0))));
+            Uncover(*level);
+        }
+        level->Sequencer.AppendMapEvent(
+            std::make_shared<ChangeBiomeSAction>(*level->World, level->Biome("jshcjs"[move++ % 6])));
+        double longest = 0;
+        do
+        {
+            const double start = ProcessorTime();
+            engine::FrameLoop::Get().Run(1 / 60.0);
+            longest = std::max(longest, ProcessorTime() - start);
+        } while (level->Sequencer.IsPlaying());
+        state.SetIterationTime(longest);
+    }
+}
+
 /// The same land through a shader that does nothing but place it.
 void VertexStage(benchmark::State& state, bool plain)
 {
@@ -114,6 +150,7 @@ void VertexStage(benchmark::State& state, bool plain)
 
 BENCHMARK_CAPTURE(Frames, AtRest, false)->Arg(12)->Arg(20)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frames, InAMove, true)->Arg(12)->Arg(20)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BusiestFrame)->Arg(12)->Arg(20)->UseManualTime()->Iterations(12)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(VertexStage, Land, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(VertexStage, Plain, true)->Unit(benchmark::kMicrosecond);
 

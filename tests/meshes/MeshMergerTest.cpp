@@ -172,7 +172,7 @@ TEST_F(MeshMergerTest, ModificationsWriteTheirChannels)
     {
         SCOPED_TRACE(i);
         const glm::mat4 place = At(3, 7, 9), toContainer = At(-1);
-        MeshArrays arrays(1, 1);
+        MeshArrays arrays;
         SubMeshDetail record;
         cases[i].Change->Apply(*point, record, arrays, place, toContainer);
         EXPECT_EQ(arrays.Uvs, cases[i].Uv0);

@@ -21,7 +21,7 @@ export default function atlas(out, notes) {
   const json = {
     texture: 'atlas.png', tile: TILE, tiles: BIOMES.length, scale: [1 / BIOMES.length, 1], filter: 'linear, no mipmaps, clamp',
     note: 'u runs from `from` to `to`, both in 0..1 of one tile, v downwards; a biome is chosen by adding its offset to scale * uv',
-    biomes: BIOMES.map((b, i) => ({ id: b.id, column: i, offset: [i / BIOMES.length, 0], lightness: lightness(b.top), emblem: b.emblem, forest: 'forest_' + b.trees, top: b.top, lip: b.lip, shaft: b.shaft })),
+    biomes: BIOMES.map((b, i) => ({ id: b.id, column: i, offset: [i / BIOMES.length, 0], lightness: lightness(b.top), emblem: b.emblem, trees: b.trees, top: b.top, lip: b.lip, shaft: b.shaft })),
     strips: Object.fromEntries(names.map((n, i) => [n, { biome: i < own, from: r4(ramp(n, 0)), to: r4(ramp(n, 1)) }])),
   };
   fs.writeFileSync(notes + '/atlas.json', JSON.stringify(json, null, 1).replace(/\[\s+([^\[\]]*?)\s+\]/g, (_, s) => '[' + s.replace(/\s+/g, ' ') + ']') + '\n');

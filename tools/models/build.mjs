@@ -30,10 +30,10 @@ if (what !== 'models') {
   await c.shoot(`${sheets}/overview.png`, 'sheet', { cols: 8, cell: 2.15, w: 1800, deg: 40, lift: .42, items: [
     ...show('heroes', Object.keys(HEROES), { scale: .58 }), { file: 'effects/explosion', clip: 'Idle', time: .1 },
     ...show('objects', ['volcano', 'geyser', 'oracle', 'runestone_all'], turned), ...show('objects', ['volcano', 'geyser', 'oracle', 'runestone_all'], { ...turned, after: true, hide: ['Jet', 'Drops', 'Arrows'] }),
-    ...show('trees', ['frost', 'sun', 'fern', 'ember', 'night', 'any', 'any', 'any'].map(k => 'forest_' + k), { biomes: B }),
+    ...show('trees', ['frost', 'sun', 'fern', 'ember', 'night', 'blossom', 'storm', 'any'].map(k => 'tree_' + k), { biomes: B, scale: 1.4 }),
     ...show('terrain', ['low_a', 'low_b', 'low_c', 'mid_b', 'mid_c', 'high_b', 'high_c', 'mid_a'].map(k => 'top_' + k), { biomes: B, land: true }),
     ...show('growth', ['frost_snow', 'sun_dune', 'fern_tuft', 'ember_rock', 'night_mushroom', 'any_tuft', 'frost_shard', 'any_rock'], { biomes: B, scale: 2.5 }),
-    ...show('effects', ['fireball', 'projectile', 'drop', 'rune_bolt', 'chip'], { scale: 1.4, y: .35 }), ...show('terrain', ['lily', 'lily_pad'], { scale: 1.4 }), { file: 'trees/tree_any', biome: 'fern' }] });
+    ...show('effects', ['fireball', 'projectile', 'drop', 'rune_bolt', 'chip'], { scale: 1.4, y: .35 }), ...show('terrain', ['lily', 'lily_pad'], { scale: 1.4 })] });
   console.log('test level:', await c.shoot(`${sheets}/check.png`, 'level', {}));
   await c.close(); fs.rmSync(fine, { recursive: true });
   fs.writeFileSync(notes + '/pictures.json', JSON.stringify(places, null, 1).replace(/\[\s+([^\[\]]*?)\s+\]/g, (_, s) => '[' + s.replace(/\s+/g, ' ') + ']') + '\n');

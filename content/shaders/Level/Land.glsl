@@ -233,7 +233,12 @@ void main()
         float soft = max(fwidth(a) * 0.7, 0.0075); // At least a pixel, however small the cell.
         float ring = smoothstep(0.5925 - soft, 0.5925 + soft, a) * owned;
         ring *= 1.0 - smoothstep(0.6625 - soft, 0.6625 + soft, a);
-        albedo = mix(albedo, mix(albedo * 1.25, vec3(1.0), 0.5), ring);
+        vec3 white = mix(albedo * 1.25, vec3(1.0), 0.5);
+        // Pale land deepens beside it, or nobody would see it there.
+        float pale = smoothstep(0.3, 0.7, min(albedo.r, min(albedo.g, albedo.b))) * owned;
+        float beside = smoothstep(0.34, 0.58, a) * (1.0 - smoothstep(0.67, 0.80, a)) * pale;
+        albedo = mix(albedo, albedo * albedo * albedo * 0.6, beside * 0.7);
+        albedo = mix(albedo, white, ring);
         light += ring * glow * 3.0;
         albedo += called * ring * 0.8;
 #endif

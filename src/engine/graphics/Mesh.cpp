@@ -1,6 +1,7 @@
 #include "engine/graphics/Mesh.h"
 
 #include <glm/common.hpp>
+#include <utility>
 
 namespace engine
 {
@@ -12,52 +13,59 @@ void Mesh::Changed()
 
 void Mesh::SetVertices(std::vector<glm::vec3> vertices)
 {
-    _vertices = std::move(vertices);
+    _lists.Vertices = std::move(vertices);
     _boundsAreRight = false;
     Changed();
 }
 
 void Mesh::SetNormals(std::vector<glm::vec3> normals)
 {
-    _normals = std::move(normals);
+    _lists.Normals = std::move(normals);
     Changed();
 }
 
 void Mesh::SetColors(std::vector<Color32> colors)
 {
-    _colors = std::move(colors);
+    _lists.Colors = std::move(colors);
     Changed();
 }
 
 void Mesh::SetUv(int channel, std::vector<glm::vec2> uv)
 {
-    _uv[channel] = std::move(uv);
+    _lists.Uv[channel] = std::move(uv);
     Changed();
 }
 
 void Mesh::SetIndices(std::vector<std::uint32_t> indices)
 {
-    _indices = std::move(indices);
+    _lists.Indices = std::move(indices);
     Changed();
 }
 
 void Mesh::SetExtra(std::vector<glm::vec4> extra)
 {
-    _extra = std::move(extra);
+    _lists.Extra = std::move(extra);
     Changed();
 }
 
 void Mesh::Clear()
 {
-    _vertices.clear();
-    _normals.clear();
-    _colors.clear();
-    for (auto& uv : _uv)
-        uv.clear();
-    _indices.clear();
-    _extra.clear();
+    SetLists({});
     _boneWeights.clear();
     _bindPoses.clear();
+}
+
+MeshLists Mesh::TakeLists()
+{
+    MeshLists lists = std::exchange(_lists, {});
+    _boundsAreRight = false;
+    Changed();
+    return lists;
+}
+
+void Mesh::SetLists(MeshLists lists)
+{
+    _lists = std::move(lists);
     _boundsAreRight = false;
     Changed();
 }
@@ -73,8 +81,9 @@ const Bounds& Mesh::GetBounds() const
 {
     if (!_boundsAreRight)
     {
-        _bounds = _vertices.empty() ? Bounds{} : Bounds{_vertices.front(), _vertices.front()};
-        for (const glm::vec3& vertex : _vertices)
+        const std::vector<glm::vec3>& vertices = _lists.Vertices;
+        _bounds = vertices.empty() ? Bounds{} : Bounds{vertices.front(), vertices.front()};
+        for (const glm::vec3& vertex : vertices)
         {
             _bounds.Min = glm::min(_bounds.Min, vertex);
             _bounds.Max = glm::max(_bounds.Max, vertex);

@@ -31,25 +31,34 @@ struct BoneWeight
     bool operator==(const BoneWeight&) const = default;
 };
 
+/// What a mesh is drawn from, to be worked on without a copy.
+struct MeshLists
+{
+    std::vector<glm::vec3> Vertices;
+    std::vector<glm::vec3> Normals;
+    std::vector<Color32> Colors;
+    std::vector<glm::vec2> Uv[3];
+    std::vector<std::uint32_t> Indices;
+    std::vector<glm::vec4> Extra;
+};
+
 /// Triangles as plain data. Every channel can be read and written at any time; one that is missing is empty. A channel
 /// that does not have an entry for every vertex is left out when drawing. It is sent to the GPU when it is next drawn
 /// after a change. Front faces run clockwise as seen.
 class Mesh : public Asset
 {
 public:
-    static constexpr int UvChannels = 3;
-
     Mesh() = default;
     explicit Mesh(std::string name) : Asset(std::move(name)) {}
 
-    const std::vector<glm::vec3>& Vertices() const { return _vertices; }
-    const std::vector<glm::vec3>& Normals() const { return _normals; }
-    const std::vector<Color32>& Colors() const { return _colors; }
+    const std::vector<glm::vec3>& Vertices() const { return _lists.Vertices; }
+    const std::vector<glm::vec3>& Normals() const { return _lists.Normals; }
+    const std::vector<Color32>& Colors() const { return _lists.Colors; }
     /// `channel` is 0, 1 or 2.
-    const std::vector<glm::vec2>& Uv(int channel = 0) const { return _uv[channel]; }
-    const std::vector<std::uint32_t>& Indices() const { return _indices; }
+    const std::vector<glm::vec2>& Uv(int channel = 0) const { return _lists.Uv[channel]; }
+    const std::vector<std::uint32_t>& Indices() const { return _lists.Indices; }
     /// Four more numbers per vertex, for shaders that need them.
-    const std::vector<glm::vec4>& Extra() const { return _extra; }
+    const std::vector<glm::vec4>& Extra() const { return _lists.Extra; }
     const std::vector<BoneWeight>& BoneWeights() const { return _boneWeights; }
     const std::vector<glm::mat4>& BindPoses() const { return _bindPoses; }
 
@@ -64,6 +73,9 @@ public:
 
     /// Empties every channel.
     void Clear();
+    /// Hands out what it is drawn from, and is empty until it gets it back.
+    MeshLists TakeLists();
+    void SetLists(MeshLists lists);
     /// Everything but the identity.
     std::unique_ptr<Mesh> Copy() const;
 
@@ -86,12 +98,7 @@ public:
 private:
     void Changed();
 
-    std::vector<glm::vec3> _vertices;
-    std::vector<glm::vec3> _normals;
-    std::vector<Color32> _colors;
-    std::vector<glm::vec2> _uv[UvChannels];
-    std::vector<std::uint32_t> _indices;
-    std::vector<glm::vec4> _extra;
+    MeshLists _lists;
     std::vector<BoneWeight> _boneWeights;
     std::vector<glm::mat4> _bindPoses;
     mutable Bounds _bounds;

@@ -65,17 +65,30 @@ glm::vec2 LandLight::OfWall(const glm::vec3& at, const glm::vec3& normal) const
     return {front, SunLight({before.x, std::max(front, own - 0.5f), before.y})};
 }
 
-void LandLight::Write(engine::Mesh& mesh, LandPart part, float lift) const
+bool LandLight::Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& most) const
 {
     const std::size_t count = mesh.Vertices().size();
-    std::vector<glm::vec2> light(count);
-    for (std::size_t i = 0; i < count; ++i)
+    const std::vector<glm::vec2>& before = mesh.Uv(1);
+    light.reserve(count);
+    while (light.size() < count)
     {
+        const std::size_t i = light.size();
         const glm::vec3 at = (mesh.Vertices()[i] + glm::vec3(0, lift, 0)) / _ground.CellRadius();
-        light[i] = part == LandPart::Wall ? OfWall(at, mesh.Normals()[i])
-                                          : OfTop(at, mesh.Normals()[i], mesh.Colors()[i].a > 252);
+        const glm::vec3& normal = mesh.Normals()[i];
+        // What has just been merged has none.
+        const glm::vec2 own = i < before.size() ? before[i] : glm::vec2(0);
+        if (own != glm::vec2(0) &&
+            !_ground.IsLightChanging(CellAt(glm::vec2(at.x - normal.x * 0.02f, at.z - normal.z * 0.02f))))
+            light.push_back(own);
+        else if (most-- > 0)
+            light.push_back(part == LandPart::Wall ? OfWall(at, normal) : OfTop(at, normal, mesh.Colors()[i].a > 252));
+        else
+            return false;
     }
-    mesh.SetUv(1, std::move(light));
+    if (light != before)
+        mesh.SetUv(1, std::move(light));
+    light.clear();
+    return true;
 }
 
 } // namespace skarn

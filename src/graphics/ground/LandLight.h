@@ -29,8 +29,9 @@ class LandLight
 public:
     LandLight(const LevelGround& ground, const glm::vec3& toSun) : _ground(ground), _toSun(toSun) {}
 
-    /// `lift` is how far the mesh's object has been raised.
-    void Write(engine::Mesh& mesh, LandPart part, float lift) const;
+    /// Works out what has changed, for `most` vertices at the most: it counts down, and `light` keeps what is ready.
+    /// False when the mesh needs another call. `lift` is how far the mesh's object has been raised.
+    bool Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& most) const;
 
 private:
     glm::vec2 OfTop(const glm::vec3& at, const glm::vec3& normal, bool grows) const;

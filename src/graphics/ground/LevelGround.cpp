@@ -7,10 +7,15 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
-#include <vector>
 
 namespace skarn
 {
+namespace
+{
+
+constexpr int NearBit = static_cast<int>(GroundMotion::NearChange);
+
+} // namespace
 
 LevelGround::LevelGround(float cellRadius) : _cellRadius(cellRadius)
 {
@@ -65,8 +70,11 @@ void LevelGround::Put(const glm::ivec2& cell, engine::Color32 texel)
         if (_inUse)
             Use();
     }
-    if (TexelAt(cell) == texel)
+    const engine::Color32 before = TexelAt(cell);
+    if (before == texel)
         return;
+    if (before.r != texel.r || before.g != texel.g || before.a != texel.a)
+        _changed.push_back(cell);
     _heights.SetPixel(cell.x - _first.x, cell.y - _first.y, texel);
     ++_version;
 }
@@ -90,33 +98,44 @@ LevelGround::Kind LevelGround::KindAt(const glm::ivec2& cell) const
     return static_cast<Kind>(TexelAt(cell).a);
 }
 
+bool LevelGround::IsLightChanging(const glm::ivec2& cell) const
+{
+    return (TexelAt(cell).b & NearBit) != 0;
+}
+
 void LevelGround::FindChangingLight(bool regionRises)
 {
     if (_lightFoundFor == std::pair(_version, regionRises))
         return;
-    const int nearBit = static_cast<int>(GroundMotion::NearChange);
     const int changing = static_cast<int>(GroundMotion::Rises | GroundMotion::RisesWon | GroundMotion::ToRegion) |
                          (regionRises ? static_cast<int>(GroundMotion::WithRegion) : 0);
-    std::vector<glm::ivec2> known, changed;
-    for (int y = 0; y < _heights.Height(); ++y)
-        for (int x = 0; x < _heights.Width(); ++x)
-        {
-            const engine::Color32 texel = _heights.Pixels().At(x, y);
-            if (texel.a != 0)
-                known.push_back(glm::ivec2(x, y) + _first);
-            if (texel.b & changing)
-                changed.push_back(glm::ivec2(x, y) + _first);
-        }
-    for (const glm::ivec2& cell : known)
+    const glm::ivec2 size = _heights.Size();
+    std::vector<bool> isNear(static_cast<std::size_t>(size.x * size.y));
+    const auto place = [&](int x, int y) { return static_cast<std::size_t>(y * size.x + x); };
+    const auto mark = [&](const glm::ivec2& cell)
     {
         // Shadows reach across two cells.
-        const glm::vec2 middle = hexagons::MiddleOf(cell);
-        const bool isNear = std::ranges::any_of(changed, [&](const glm::ivec2& other)
-                                                { return glm::distance(middle, hexagons::MiddleOf(other)) < 3.6f; });
-        engine::Color32 texel = TexelAt(cell);
-        texel.b = static_cast<std::uint8_t>(isNear ? texel.b | nearBit : texel.b & ~nearBit);
-        Put(cell, texel);
-    }
+        const glm::ivec2 low = glm::max(cell - _first - 2, 0), high = glm::min(cell - _first + 3, size);
+        for (int y = low.y; y < high.y; ++y)
+            for (int x = low.x; x < high.x; ++x)
+                if (glm::distance(hexagons::MiddleOf(cell), hexagons::MiddleOf(glm::ivec2(x, y) + _first)) < 3.6f)
+                    isNear[place(x, y)] = true;
+    };
+    for (const glm::ivec2& cell : _changed)
+        mark(cell);
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x)
+            if (_heights.Pixels().At(x, y).b & changing)
+                mark(glm::ivec2(x, y) + _first);
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x)
+        {
+            engine::Color32 texel = _heights.Pixels().At(x, y);
+            if (texel.a == 0)
+                continue;
+            texel.b = static_cast<std::uint8_t>(isNear[place(x, y)] ? texel.b | NearBit : texel.b & ~NearBit);
+            Put(glm::ivec2(x, y) + _first, texel);
+        }
     _lightFoundFor = {_version, regionRises};
 }
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 
 #include <glm/vec2.hpp>
+#include <vector>
 
 namespace skarn
 {
@@ -19,7 +20,8 @@ enum class GroundMotion : std::uint8_t
     /// It goes to the new height of the player's land, as part of it or from a height of its own.
     WithRegion = 8,
     ToRegion = 16,
-    /// It may rest, but something near it changes for good, and with it the light.
+    /// It may rest, but something near it changes for good, and with it the light. Until the land has got its new
+    /// light.
     NearChange = 32
 };
 
@@ -81,8 +83,11 @@ public:
     /// Grows with every change.
     int Version() const { return _version; }
 
-    /// Finds the cells whose light changes while a wave runs. `regionRises`: the player's land goes to another height.
+    /// Finds the cells whose light changes while a wave runs, or has changed since `ForgetChanges`. `regionRises`: the
+    /// player's land goes to another height.
     void FindChangingLight(bool regionRises);
+    bool IsLightChanging(const glm::ivec2& cell) const;
+    void ForgetChanges() { _changed.clear(); }
 
     /// Every shader reads this ground from now on.
     void Use();
@@ -98,6 +103,8 @@ private:
     glm::ivec2 _first{0};
     float _top = 0;
     int _version = 0;
+    /// Cells whose height is not what it was.
+    std::vector<glm::ivec2> _changed;
     std::pair<int, bool> _lightFoundFor{-1, false};
     engine::Texture _heights;
 };

@@ -10,6 +10,7 @@
 #include "graphics/objects/SkarnMapObjectGraphic.h"
 #include "graphics/world/Rehearsal.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
+#include "hexmap/land/OwnedLand.h"
 #include "hexmap/presets/BiomeTextureSettings.h"
 #include "meshes/modifications/CachedMeshModifications.h"
 #include "meshes/modifications/RendererHelper.h"
@@ -374,6 +375,8 @@ vexa::MergedMeshID SkarnWorldGraphics::EnqueueSoftShadow(const engine::Mesh& dis
 
 engine::SceneObject* SkarnWorldGraphics::GetParentTransform(const vexa::IVisualMapEntity& entity) const
 {
+    if (dynamic_cast<const vexa::OwnedLand*>(&entity))
+        return ObjectOf(BordersTransform);
     const auto* object = dynamic_cast<const vexa::IMapObject*>(&entity);
     const bool isTree = object && std::ranges::count(object->Tags(), "_Trees") > 0;
     return ObjectOf(isTree ? TreesParentTransform : ObjectsParentTransform);
@@ -649,17 +652,21 @@ void SkarnWorldGraphics::OnLateFrame()
 
 void SkarnWorldGraphics::LightLand()
 {
-    if (IsLandMoving())
-    {
-        _ground.FindChangingLight(_wave.RegionRise != 0);
-        _materials.SetKeyword(AtRest, "_LIT", false);
-        return;
-    }
-    if (_litGround != _ground.Version())
+    _ground.FindChangingLight(_wave.RegionRise != 0);
+    const bool isMoving = IsLandMoving();
+    if (isMoving || _litGround != _ground.Version())
     {
         _litGround = _ground.Version();
         _litMeshes.clear();
+        _lightFor = {};
     }
+    _materials.SetKeyword(AtRest, "_LIT", !isMoving && LightSomeLand());
+}
+
+bool SkarnWorldGraphics::LightSomeLand()
+{
+    // The shaders work it out until all is done: better that than one frame that comes late.
+    int most = 1500;
     const LandLight light(_ground, glm::vec3(engine::Shader::Globals().Vector("_SunDirection")));
     for (const MergedStates state : {MergedStates::Revealed, MergedStates::Owned})
     {
@@ -673,7 +680,11 @@ void SkarnWorldGraphics::LightLand()
                 const auto known = std::ranges::find(_litMeshes, &mesh, [](const auto& lit) { return lit.first; });
                 if (known != _litMeshes.end() && known->second == mesh.Version())
                     continue;
-                light.Write(mesh, part, route.Merger->GetTransform().Position().y);
+                if (_lightFor != std::pair<const engine::Mesh*, std::uint32_t>(&mesh, mesh.Version()))
+                    _light.clear();
+                _lightFor = {&mesh, mesh.Version()};
+                if (!light.Write(mesh, part, route.Merger->GetTransform().Position().y, _light, most))
+                    return false;
                 if (known != _litMeshes.end())
                     known->second = mesh.Version();
                 else
@@ -681,7 +692,8 @@ void SkarnWorldGraphics::LightLand()
             }
         }
     }
-    _materials.SetKeyword(AtRest, "_LIT", true);
+    _ground.ForgetChanges();
+    return true;
 }
 
 } // namespace skarn

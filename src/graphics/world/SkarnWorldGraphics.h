@@ -212,8 +212,10 @@ private:
     void UpdateRevealedCellNeighbors(SkarnHexCell& cell, int observer);
     void ApplyRadii(const WaveRadii& radii, float waterReveal);
 
-    /// Gives land at rest the light that reaches it, a few meshes a frame.
+    /// Gives land at rest the light that reaches it.
     void LightLand();
+    /// As much as a frame has time for; true when all of it is lit.
+    bool LightSomeLand();
 
     WaveMaterials _materials;
     LevelGround _ground{3};
@@ -237,6 +239,9 @@ private:
     /// The meshes as they were when they got their light: while they and the ground stay, it is right.
     std::vector<std::pair<const engine::Mesh*, std::uint32_t>> _litMeshes;
     int _litGround = -1;
+    /// Of the mesh that comes next, as far as it is ready, and what that mesh was like then.
+    std::vector<glm::vec2> _light;
+    std::pair<const engine::Mesh*, std::uint32_t> _lightFor;
 };
 
 } // namespace skarn

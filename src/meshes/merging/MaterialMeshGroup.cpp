@@ -106,18 +106,8 @@ bool MaterialMeshGroup::Apply(const glm::mat4* containerWorldToLocal, OnMergeAct
         Perform(onMergeAction, addition.Filter.Get());
     }
 
-    std::size_t vertices = 0, indices = 0;
-    for (const SubMeshContainerUpdater& updater : updaters)
-    {
-        vertices = std::max(vertices, updater.VertexCount() + updater.RemovingVertexCount());
-        indices = std::max(indices, updater.IndexCount() + updater.RemovingIndexCount());
-    }
-    MeshArrays arrays(vertices, indices);
     for (SubMeshContainerUpdater& updater : updaters)
-    {
-        updater.ApplyUpdate(containerWorldToLocal, arrays);
-        arrays.Reset();
-    }
+        updater.ApplyUpdate(containerWorldToLocal);
     _subMeshAdditions.clear();
     _dirtyFlag = needsAnother;
     return needsAnother;

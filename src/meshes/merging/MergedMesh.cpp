@@ -102,10 +102,7 @@ void MergedMesh::MergeEnqueued(OnMergeAction onMergeAction)
 
 void MergedMesh::Merge(Container& container, const glm::mat4& worldToLocal, OnMergeAction onMergeAction)
 {
-    MeshArrays arrays(container.VertexCount, 0);
-    arrays.Read(*container.Mesh);
-    arrays.VertexOffset = arrays.Vertices.size();
-    arrays.TriangleOffset = arrays.Triangles.size();
+    MeshArrays arrays(*container.Mesh);
     std::vector<engine::BoneWeight> weights = container.Mesh->BoneWeights();
     for (const engine::Ref<engine::MeshFilter>& filter : std::exchange(container.Waiting, {}))
     {
@@ -116,7 +113,7 @@ void MergedMesh::Merge(Container& container, const glm::mat4& worldToLocal, OnMe
         weights.resize(arrays.Vertices.size(), {{container.MeshCount++, 0, 0, 0}, {1, 0, 0, 0}});
         Perform(onMergeAction, filter.Get());
     }
-    arrays.WriteTo(*container.Mesh);
+    arrays.MoveTo(*container.Mesh);
     container.Mesh->SetBoneWeights(std::move(weights));
     container.Mesh->SetBindPoses(std::vector(static_cast<std::size_t>(container.MeshCount), glm::mat4(1)));
 }

@@ -8,46 +8,42 @@
 namespace vexa
 {
 
-MeshArrays::MeshArrays(std::size_t vertexCount, std::size_t indexCount)
+MeshArrays::MeshArrays(engine::Mesh& mesh)
 {
-    Vertices.reserve(vertexCount);
-    Normals.reserve(vertexCount);
-    Uvs.reserve(vertexCount);
-    Triangles.reserve(indexCount);
+    engine::MeshLists lists = mesh.TakeLists();
+    Vertices = std::move(lists.Vertices);
+    Normals = std::move(lists.Normals);
+    Triangles = std::move(lists.Indices);
+    Uvs = std::move(lists.Uv[0]);
+    Uvs2 = std::move(lists.Uv[1]);
+    Uvs3 = std::move(lists.Uv[2]);
+    Color32 = std::move(lists.Colors);
+    VertexOffset = Vertices.size();
+    TriangleOffset = Triangles.size();
 }
 
-void MeshArrays::Reset()
+void MeshArrays::MoveTo(engine::Mesh& mesh)
 {
-    VertexOffset = TriangleOffset = MeshOffset = 0;
-    Vertices.clear();
-    Normals.clear();
-    Triangles.clear();
-    Uvs.clear();
-    Uvs2.clear();
-    Uvs3.clear();
-    Color32.clear();
+    mesh.SetLists({.Vertices = std::move(Vertices),
+                   .Normals = std::move(Normals),
+                   .Colors = std::move(Color32),
+                   .Uv = {std::move(Uvs), std::move(Uvs2), std::move(Uvs3)},
+                   .Indices = std::move(Triangles),
+                   .Extra = {}});
 }
 
-void MeshArrays::Read(const engine::Mesh& mesh)
+void MeshArrays::Reserve(std::size_t vertexCount, std::size_t indexCount)
 {
-    Vertices = mesh.Vertices();
-    Normals = mesh.Normals();
-    Triangles = mesh.Indices();
-    Uvs = mesh.Uv(0);
-    Uvs2 = mesh.Uv(1);
-    Uvs3 = mesh.Uv(2);
-    Color32 = mesh.Colors();
-}
-
-void MeshArrays::WriteTo(engine::Mesh& mesh) const
-{
-    mesh.SetVertices(Vertices);
-    mesh.SetNormals(Normals);
-    mesh.SetColors(Color32);
-    mesh.SetUv(0, Uvs);
-    mesh.SetUv(1, Uvs2);
-    mesh.SetUv(2, Uvs3);
-    mesh.SetIndices(Triangles);
+    // With room to spare, or land that grows with every move would be copied in every move.
+    const auto reserve = [](auto& list, std::size_t count)
+    {
+        if (count > list.capacity())
+            list.reserve(std::max(count, list.capacity() * 3 / 2));
+    };
+    reserve(Vertices, vertexCount);
+    reserve(Normals, vertexCount);
+    reserve(Uvs, vertexCount);
+    reserve(Triangles, indexCount);
 }
 
 void MeshArrays::Append(const engine::Mesh& mesh, SubMeshDetail& record, const glm::mat4& place, const UvChange& change)

@@ -1,29 +1,22 @@
 #pragma once
 
 #include "meshes/merging/SubMesh.h"
+#include "meshes/modifications/UvChange.h"
 
-#include <optional>
 #include <span>
 
 namespace vexa
 {
 
-/// What happens to texture coordinates when a mesh is merged: its own are scaled and moved, the other two channels get
-/// one value for all its vertices or are left out.
-struct UvChange
-{
-    glm::vec2 Scale{1};
-    glm::vec2 Offset{0};
-    std::optional<glm::vec2> Uv2;
-    std::optional<glm::vec2> Uv3;
-};
-
-/// The lists in which a merged mesh is put together. There is a vertex, a normal and a Uv for every vertex; the other
-/// lists are empty or have one entry each, too. Triangles count vertices from the start of the merged mesh.
+/// The lists in which a merged mesh is put together: its own, which it is without in the meantime. There is a vertex, a
+/// normal and a Uv for every vertex; the other lists are empty or have one entry each, too. Triangles count vertices
+/// from the start of the merged mesh.
 class MeshArrays
 {
 public:
-    MeshArrays(std::size_t vertexCount, std::size_t indexCount);
+    MeshArrays() = default;
+    /// With all that is in the mesh already.
+    explicit MeshArrays(engine::Mesh& mesh);
 
     std::vector<glm::vec3> Vertices;
     std::vector<glm::vec3> Normals;
@@ -41,11 +34,9 @@ public:
     bool IsUV2Set() const { return !Uvs2.empty(); }
     bool IsUV3Set() const { return !Uvs3.empty(); }
 
-    /// Empties all lists; they keep their memory.
-    void Reset();
-
-    void Read(const engine::Mesh& mesh);
-    void WriteTo(engine::Mesh& mesh) const;
+    /// For so many in all.
+    void Reserve(std::size_t vertexCount, std::size_t indexCount);
+    void MoveTo(engine::Mesh& mesh);
 
     /// Adds a mesh behind the others and writes its place into `record`. What it lacks is filled: up, (0, 0), white;
     /// and so are the others where it brings something new.

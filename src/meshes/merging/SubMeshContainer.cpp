@@ -9,9 +9,13 @@ SubMeshContainerUpdater::SubMeshContainerUpdater(SubMeshContainer& targetContain
 {
     for (const auto& record : targetContainer.SubMeshInfos)
     {
-        _hasMeshesToRemove |= record->IsMarkedForDeletion;
-        (record->IsMarkedForDeletion ? _removingVertexCount : _currentVertexCount) += record->VertexCount;
-        (record->IsMarkedForDeletion ? _removingIndexCount : _currentIndexCount) += record->IndexCount;
+        if (record->IsMarkedForDeletion)
+        {
+            _hasMeshesToRemove = true;
+            continue;
+        }
+        _currentVertexCount += record->VertexCount;
+        _currentIndexCount += record->IndexCount;
     }
 }
 
@@ -26,34 +30,29 @@ bool SubMeshContainerUpdater::TryToAddNewMesh(const EnqueuedMesh& newMesh)
     return true;
 }
 
-void SubMeshContainerUpdater::ApplyUpdate(const glm::mat4* worldToLocal, MeshArrays& arrays)
+void SubMeshContainerUpdater::ApplyUpdate(const glm::mat4* worldToLocal)
 {
     if (!_hasMeshesToRemove && _additions.empty())
         return;
-    CopyExistingMeshes(arrays);
+    MeshArrays arrays(_targetContainer.MergedMesh());
+    arrays.MeshOffset = _targetContainer.MeshCount();
+    if (_hasMeshesToRemove)
+        CloseGaps(arrays);
+    arrays.Reserve(_currentVertexCount, _currentIndexCount);
     for (const EnqueuedMesh* addition : _additions)
     {
         AddMeshToContainer(*addition, arrays, worldToLocal);
         addition->SubMeshDetail->IsMerged = true;
         _targetContainer.SubMeshInfos.push_back(addition->SubMeshDetail);
     }
-    arrays.WriteTo(_targetContainer.MergedMesh());
     _targetContainer.VertexCount = arrays.Vertices.size();
     _targetContainer.IndexCount = arrays.Triangles.size();
+    arrays.MoveTo(_targetContainer.MergedMesh());
 }
 
-void SubMeshContainerUpdater::CopyExistingMeshes(MeshArrays& arrays)
+void SubMeshContainerUpdater::CloseGaps(MeshArrays& arrays)
 {
     auto& records = _targetContainer.SubMeshInfos;
-    if (records.empty())
-        return;
-    arrays.Read(_targetContainer.MergedMesh());
-    arrays.VertexOffset = arrays.Vertices.size();
-    arrays.TriangleOffset = arrays.Triangles.size();
-    arrays.MeshOffset = records.size();
-    if (!_hasMeshesToRemove)
-        return;
-
     // What stands before the first gap stays; everything behind it moves down.
     std::size_t kept = 0;
     bool hasGap = false;

@@ -30,28 +30,20 @@ class SubMeshContainerUpdater
 public:
     explicit SubMeshContainerUpdater(SubMeshContainer& targetContainer);
 
-    // What stays and what comes, and what goes.
-
-    std::size_t VertexCount() const { return _currentVertexCount; }
-    std::size_t IndexCount() const { return _currentIndexCount; }
-    std::size_t RemovingVertexCount() const { return _removingVertexCount; }
-    std::size_t RemovingIndexCount() const { return _removingIndexCount; }
-
     /// False when there is no room for it.
     bool TryToAddNewMesh(const EnqueuedMesh& newMesh);
     /// Nothing when nothing changes. `worldToLocal` may be null: then vertices stay where they are in the world.
-    void ApplyUpdate(const glm::mat4* worldToLocal, MeshArrays& arrays);
+    void ApplyUpdate(const glm::mat4* worldToLocal);
 
 private:
-    void CopyExistingMeshes(MeshArrays& arrays);
+    void CloseGaps(MeshArrays& arrays);
     static void AddMeshToContainer(const EnqueuedMesh& addition, MeshArrays& arrays, const glm::mat4* worldToLocal);
 
     SubMeshContainer& _targetContainer;
     std::vector<const EnqueuedMesh*> _additions;
+    /// Of what stays and what comes.
     std::size_t _currentVertexCount = 0;
     std::size_t _currentIndexCount = 0;
-    std::size_t _removingVertexCount = 0;
-    std::size_t _removingIndexCount = 0;
     bool _hasMeshesToRemove = false;
 };
 

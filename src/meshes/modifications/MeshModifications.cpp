@@ -1,6 +1,7 @@
 #include "meshes/modifications/MeshModifications.h"
 
 #include "engine/object/Transform.h"
+#include "meshes/merging/MeshArrays.h"
 
 #include <stdexcept>
 
@@ -26,6 +27,12 @@ void AMeshUVModification::Apply(engine::MeshFilter& meshFilter) const
 {
     const engine::Ref<engine::Mesh> source = meshFilter.SharedMesh;
     Apply(*source, meshFilter.OwnMesh(), &meshFilter.GetTransform().LocalToWorld());
+}
+
+void AMeshUVModification::Apply(const engine::Mesh& mesh, SubMeshDetail& subMeshDetail, MeshArrays& meshArrays,
+                                const glm::mat4& meshTransform) const
+{
+    meshArrays.Append(mesh, subMeshDetail, meshTransform, ChangeFor(meshTransform));
 }
 
 void MeshUV2Modification::Apply(const engine::Mesh&, engine::Mesh&, const glm::mat4*) const

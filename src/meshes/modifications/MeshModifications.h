@@ -1,7 +1,7 @@
 #pragma once
 
-#include "meshes/merging/MeshArrays.h"
 #include "meshes/modifications/IMeshModification.h"
+#include "meshes/modifications/UvChange.h"
 
 namespace vexa
 {
@@ -26,10 +26,7 @@ public:
         Apply(mesh, subMeshDetail, meshArrays, containerWorldToLocal * meshLocalToWorld);
     }
     void Apply(const engine::Mesh& mesh, SubMeshDetail& subMeshDetail, MeshArrays& meshArrays,
-               const glm::mat4& meshTransform) const override
-    {
-        meshArrays.Append(mesh, subMeshDetail, meshTransform, ChangeFor(meshTransform));
-    }
+               const glm::mat4& meshTransform) const override;
 
 protected:
     virtual UvChange ChangeFor(const glm::mat4& place) const = 0;
