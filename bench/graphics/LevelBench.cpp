@@ -3,9 +3,9 @@
 #include "engine/graphics/GraphicsDevice.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "level/waves/PlayerMoveWave.h"
+#include "support/TimedGame.h"
 
 #include <benchmark/benchmark.h>
-#include <ctime>
 
 using namespace skarn;
 
@@ -91,14 +91,6 @@ void Frames(benchmark::State& state, bool moves)
     state.counters["bytes"] = benchmark::Counter(bytes, benchmark::Counter::kAvgIterations);
 }
 
-/// Seconds that this thread has worked, whatever else the machine does.
-double ProcessorTime()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 /// The longest frame of each move until most of the map is won, without a display: cells change their meshes in it.
 void BusiestFrame(benchmark::State& state)
 {
@@ -116,12 +108,9 @@ void BusiestFrame(benchmark::State& state)
             std::make_shared<ChangeBiomeSAction>(*level->World, level->Biome("jshcjs"[move++ % 6])));
         double longest = 0;
         do
-        {
-            const double start = ProcessorTime();
-            engine::FrameLoop::Get().Run(1 / 60.0);
-            longest = std::max(longest, ProcessorTime() - start);
-        } while (level->Sequencer.IsPlaying());
-        state.SetIterationTime(longest);
+            longest = std::max(longest, TimedGame::Time([] { engine::FrameLoop::Get().Run(1 / 60.0); }));
+        while (level->Sequencer.IsPlaying());
+        state.SetIterationTime(longest / 1000);
     }
 }
 
