@@ -36,6 +36,7 @@ void AppDataSO::Describe(engine::TypeDescription<AppDataSO>& type)
     type.Field("PreregRew", &AppDataSO::PreregRewardReceived);
     type.Field("PreregShown", &AppDataSO::PreregRewardNotificationShown);
     type.Field("lvlGift", &AppDataSO::LevelsRewarded);
+    type.Field("NewGiftStars", &AppDataSO::NewGiftStars);
 }
 
 } // namespace skarn

@@ -47,6 +47,8 @@ public:
     std::int32_t CurrentWorldIndex = 0;
     /// Towards the next gift.
     std::int32_t CurrentGiftProgressStars = 0;
+    /// Won, but not yet seen falling into the gift.
+    std::int32_t NewGiftStars = 0;
     bool MuteAll = false;
     bool MuteMusic = false;
     bool MuteEffects = false;

@@ -95,7 +95,7 @@ TEST(SavedForms, StayAsTheyAre)
               R"("MuteA":false,"MuteM":false,"MuteE":false,"SpOf":{"actRew":null,"shownSpOfTS":{},)"
               R"("lastShownSpOfT":null},"nOfGifts":0,"vidCompl":0,"tutDone":false,"lvlAnimSpd":0,"CoinRewardMult":1,)"
               R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0,)"
-              R"("PreregRew":false,"PreregShown":false,"lvlGift":0})");
+              R"("PreregRew":false,"PreregShown":false,"lvlGift":0,"NewGiftStars":0})");
 
     MainCampaignSO campaign;
     campaign.SetCampaignLevelData({1, {3, 12, 140}});

@@ -24,6 +24,7 @@ protected:
         result.Stars = 3;
         result.OldStars = oldStars;
         result.LevelNumber = number;
+        GlobalData::ApplicationData().NewGiftStars += result.Stars - oldStars;
         if (oldStars < 3)
             result.Reward = std::make_shared<vexa::CurrencyIntRewardInstance>(vexa::CurrencyAmountInt("coins", 30));
         Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
@@ -96,6 +97,9 @@ TEST_F(AfterLevelTest, StarsArePaidOnce)
     EXPECT_EQ(Coins(), 75);
     Kill();
     EXPECT_EQ(Coins(), 75) << "killed behind the window";
+
+    Press(OpenResult(6, 3).MainMenuBtn);
+    EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 6) << "none of them was seen in the gift";
 }
 
 TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)

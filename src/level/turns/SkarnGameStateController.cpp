@@ -14,6 +14,7 @@
 #include "view/toasts/InGameNotification.h"
 #include "view/toasts/InGameNotificationManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -363,6 +364,8 @@ void SkarnGameStateController::RecordResult(ShowAfterLevelWindowEvent& result) c
         result.IsNewTurns = result.IsNewScore = result.Won;
         campaign->SetCampaignLevelData({levelNumber, {stars, turns, result.Score}});
     }
+    GlobalData::ApplicationData().NewGiftStars += std::max(0, result.Stars - result.OldStars);
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
     Rewards.Earn(result, GetRewardPerStar(result.LevelNumber));
 }
 

@@ -6,6 +6,7 @@
 #include "progress/GlobalData.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace skarn
 {
@@ -58,30 +59,35 @@ void AfterLevelGiftController::UpdateProgress()
         ->OnComplete.Add(this, &AfterLevelGiftController::OnGiftClicked);
 }
 
-int AfterLevelGiftController::Collect(int stars)
+int AfterLevelGiftController::Collect()
 {
-    if (stars <= 0 || IsResting())
+    AppDataSO& data = GlobalData::ApplicationData();
+    const int stars = std::exchange(data.NewGiftStars, 0);
+    if (stars <= 0)
         return 0;
-    std::int32_t& collected = GlobalData::ApplicationData().CurrentGiftProgressStars;
-    const int added = std::clamp(_totalStarsToGift - collected, 0, stars);
-    collected += added;
+    const int room = IsResting() ? 0 : std::max(0, _totalStarsToGift - data.CurrentGiftProgressStars);
+    const int added = std::min(stars, room);
+    data.CurrentGiftProgressStars += added;
     Save();
     return added;
 }
 
-bool AfterLevelGiftController::AddProgress(int stars)
+bool AfterLevelGiftController::AddProgress()
 {
-    if (stars <= 0 || IsResting())
+    const AppDataSO& data = GlobalData::ApplicationData();
+    if (data.NewGiftStars <= 0 || IsResting())
+    {
+        Collect();
         return false;
-    const std::int32_t& collected = GlobalData::ApplicationData().CurrentGiftProgressStars;
-    _currentStarsCount = collected;
-    const int added = Collect(stars);
+    }
+    _currentStarsCount = data.CurrentGiftProgressStars;
+    const int added = Collect();
 
     const std::string* const states[] = {&OneStarStateName, &TwoStarStateName, &ThreeStarStateName};
     if (AnimatorController && added >= 1 && added <= 3)
         AnimatorController->Play(*states[added - 1]);
     _adding = StartRoutine(AddStars(added));
-    return collected >= _totalStarsToGift;
+    return data.CurrentGiftProgressStars >= _totalStarsToGift;
 }
 
 engine::Routine AfterLevelGiftController::AddStars(int count)

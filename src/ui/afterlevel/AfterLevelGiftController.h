@@ -48,10 +48,10 @@ public:
 
     void Initialize(int starsNeeded);
     void UpdateProgress();
-    /// Shows how they fall into the gift. True when it is full.
-    bool AddProgress(int stars);
+    /// Shows how the new stars fall into the gift. True when it is full.
+    bool AddProgress();
     /// The same for who doesn't stay to see it; how many there was room for.
-    int Collect(int stars);
+    int Collect();
     void SetGiftClaimed();
     /// The window with the gift went away without anybody taking it.
     void SetGiftWaiting() { _isOffered = false; }

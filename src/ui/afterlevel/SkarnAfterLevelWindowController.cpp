@@ -99,8 +99,7 @@ void SkarnAfterLevelWindowController::SetUp()
     _giftIsOpening = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
-    _newStars = campaign ? std::max(0, _inputArgs.Stars - _inputArgs.OldStars) : 0;
-    _isInClaimPhase = _newStars > 0;
+    _isInClaimPhase = campaign && _inputArgs.Stars > _inputArgs.OldStars;
 
     ShowResult();
     const bool isSpecial = ChooseMultiplier();
@@ -241,7 +240,7 @@ void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
 
 void SkarnAfterLevelWindowController::AddProgress()
 {
-    _giftIsOpening = GiftController->AddProgress(_newStars);
+    _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
     auto* offers = AGame::Service<HexSpecialOfferManager>();
@@ -383,10 +382,8 @@ void SkarnAfterLevelWindowController::Leave(const Event& event)
 {
     // Whoever goes without taking the reward gets it all the same.
     if (std::exchange(_isInClaimPhase, false))
-    {
         TakeReward();
-        GiftController->Collect(std::exchange(_newStars, 0));
-    }
+    GiftController->Collect();
     SetButtons(false);
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())

@@ -130,7 +130,6 @@ private:
     bool _isInClaimPhase = false;
     bool _showBonus = false;
     vexa::CurrencyAmountInt _currentReward;
-    int _newStars = 0;
     std::int32_t _currentMultiplier = 1;
     /// The reward, until the player has seen it arrive.
     Payment _payment;

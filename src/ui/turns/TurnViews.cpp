@@ -129,6 +129,11 @@ void IngameTopUIController::SetCurrencyDefinition(const vexa::ABaseCurrencyDefin
     SetWalletAndCurrency(MainCurrencyController->Wallet(), currency);
 }
 
+void IngameTopUIController::SetWallet(vexa::Wallet* wallet)
+{
+    SetWalletAndCurrency(wallet, MainCurrencyController->CurrencyDefinition());
+}
+
 void IngameTopUIController::SetWalletAndCurrency(vexa::Wallet* wallet, const vexa::ABaseCurrencyDefinition* currency)
 {
     MainCurrencyController->SetWalletAndCurrency(wallet, currency);

@@ -54,6 +54,7 @@ public:
     void SetTargetPlayer(int playerNumber);
     void SetTargetPlayerAndCurrency(int playerNumber, const vexa::ABaseCurrencyDefinition* currency);
     void SetCurrencyDefinition(const vexa::ABaseCurrencyDefinition* currency);
+    void SetWallet(vexa::Wallet* wallet);
     void SetWalletAndCurrency(vexa::Wallet* wallet, const vexa::ABaseCurrencyDefinition* currency);
 
     static void Describe(engine::TypeDescription<IngameTopUIController>& type);
