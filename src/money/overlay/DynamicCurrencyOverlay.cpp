@@ -77,10 +77,18 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 
 void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
+    _place = place;
+    // What only leaves does so from where it stands.
+    if (_isAnimatingChunks)
+        TakePlace();
+}
+
+void DynamicCurrencyOverlay::TakePlace()
+{
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
-        row->SetAlignment({place == MoneyPlace::Corner ? 0 : 1, 0.5f});
+        row->SetAlignment({_place == MoneyPlace::Corner ? 0 : 1, 0.5f});
     if (engine::SceneObject* row = LeftParentTransform->Parent())
-        engine::RectTransform::On(*row).SetAnchoredPosition({0, place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+        engine::RectTransform::On(*row).SetAnchoredPosition({0, _place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()
@@ -173,7 +181,10 @@ DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseC
     if (!item && Has(RightCurrencies, currency))
         item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
     if (item)
+    {
+        TakePlace();
         item->GetSceneObject().SetActive(true);
+    }
     return item;
 }
 

@@ -74,6 +74,7 @@ private:
     void OnDisplayChange(vexa::TCurrencyPocket<T>& pocket,
                          const typename vexa::TCurrencyPocket<T>::CurrencyChange& change);
 
+    void TakePlace();
     Item* FindItem(const vexa::ABaseCurrencyDefinition* currency) const;
     /// Null for a currency that stands on neither side.
     Item* ActivatedItem(const vexa::ABaseCurrencyDefinition* currency);
@@ -82,6 +83,7 @@ private:
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     engine::Ref<engine::LayoutGroup> _row;
+    MoneyPlace _place = MoneyPlace::Corner;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

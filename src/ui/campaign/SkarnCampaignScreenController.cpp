@@ -160,6 +160,7 @@ void SkarnCampaignScreenController::StartLevel(std::int32_t levelNumber)
     if (!StartLevelSound.empty())
         engine::Audio::Get().Play(StartLevelSound);
     _startedLevel = levelNumber;
+    ShowCurrencies(false);
     MenuAnimator->SetTrigger(AnimateToLevelTrigger);
 }
 
@@ -189,6 +190,7 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
 /// The player stays: the page comes back.
 void SkarnCampaignScreenController::OnScreenClosingCancelled()
 {
+    ShowCurrencies(true);
     SetInteractiveLevelButtons(true);
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(AnimateInTrigger);
