@@ -70,6 +70,8 @@ void DynamicCurrencyOverlay::OnLateFrame()
 void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 {
     WillRequireCurrencies(currencies);
+    if (!currencies.empty())
+        TakePlace();
     for (const auto& currency : currencies)
         if (Item* item = ActivatedItem(currency.Get()))
             item->SetIsRequested(true);
@@ -77,10 +79,22 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 
 void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
+    _place = place;
+    const auto isHidden = [](const auto& each) { return each->CurrentState() == Item::State::Hidden; };
+    if (std::ranges::all_of(_items, isHidden))
+        TakePlace();
+}
+
+void DynamicCurrencyOverlay::TakePlace()
+{
+    if (_place == std::exchange(_takenPlace, _place))
+        return;
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
-        row->SetAlignment({place == MoneyPlace::Corner ? 0 : 1, 0.5f});
+        row->SetAlignment({_place == MoneyPlace::Corner ? 0 : 1, 0.5f});
     if (engine::SceneObject* row = LeftParentTransform->Parent())
-        engine::RectTransform::On(*row).SetAnchoredPosition({0, place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+        engine::RectTransform::On(*row).SetAnchoredPosition({0, _place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+    for (const auto& item : _items)
+        item->StartAnew();
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()
@@ -204,6 +218,7 @@ void DynamicCurrencyOverlay::OnItemState(Item& item)
     {
         item.CancelAnimationNotEnoughCurrency();
         item.GetSceneObject().SetActive(false);
+        MoveTo(_place);
     }
     const bool animating = std::ranges::any_of(_items, [](const auto& each) { return each->IsAnimatingChunks(); });
     if (animating != std::exchange(_isAnimatingChunks, animating))

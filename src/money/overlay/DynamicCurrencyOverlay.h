@@ -44,6 +44,7 @@ public:
 
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
+    /// Money that is only leaving does so where it stands.
     void MoveTo(MoneyPlace place) override;
     void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
@@ -66,6 +67,7 @@ private:
     /// As wide as there is room. More than fits makes all of it smaller.
     void OnLateFrame() override;
     engine::Routine WatchPockets();
+    void TakePlace();
 
     template <class T>
     void OnAnimate(vexa::TCurrencyPocket<T>& pocket,
@@ -82,6 +84,8 @@ private:
     void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
 
     engine::Ref<engine::LayoutGroup> _row;
+    MoneyPlace _place = MoneyPlace::Corner;
+    std::optional<MoneyPlace> _takenPlace;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

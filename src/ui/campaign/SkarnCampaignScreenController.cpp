@@ -157,6 +157,7 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
 void SkarnCampaignScreenController::StartLevel(std::int32_t levelNumber)
 {
     SetInteractiveLevelButtons(false);
+    ShowCurrencies(false);
     if (!StartLevelSound.empty())
         engine::Audio::Get().Play(StartLevelSound);
     _startedLevel = levelNumber;
@@ -182,6 +183,7 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
     if (!RootCanvasGroup->Interactable() || !IsScreenInteractive())
         return;
     SetInteractiveScreen(false);
+    ShowCurrencies(false);
     MenuAnimator->SetTrigger(AnimateOutTrigger);
     Zoom(&ParallaxManager::AnimateZoomOut);
 }
@@ -190,6 +192,7 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
 void SkarnCampaignScreenController::OnScreenClosingCancelled()
 {
     SetInteractiveLevelButtons(true);
+    ShowCurrencies(true);
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(AnimateInTrigger);
     Zoom(&ParallaxManager::AnimateZoomIn);
