@@ -64,7 +64,7 @@ void OpenTheResult(benchmark::State& state)
     result.Won = true;
     result.Stars = 3;
     result.LevelNumber = 12;
-    result.RewardPerStar = 20;
+    result.Reward = std::make_shared<vexa::CurrencyIntRewardInstance>(vexa::CurrencyAmountInt("coins", 60));
     auto& windows = *AGame::Service<vexa::WindowManager>();
     const auto* definition = engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel");
     TimedGame::Measure(state,

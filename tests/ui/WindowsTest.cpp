@@ -2,6 +2,7 @@
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAnalytics.h"
+#include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/windows/RateAppWindowController.h"
 #include "progress/GlobalData.h"
@@ -122,6 +123,19 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_EQ(window.TargetFragmentsForProgressText->Text(), "-");
     EXPECT_EQ(window.HeroFragmentProgressBar->Progress(), 1);
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
+}
+
+/// One who is missing in a list is only noticed by the player who chose him.
+TEST_F(WindowsTest, EveryHeroHasPiecesAndPortraits)
+{
+    for (const auto& hero : Service<SkarnHeroManager>().Heroes)
+    {
+        SCOPED_TRACE(hero->HeroId);
+        EXPECT_EQ(Service<HeroDefinitions>().GetHeroDefinition(hero->HeroId), hero.Get());
+        EXPECT_TRUE(Service<vexa::ICurrencyManager>().GetIntCurrencyPocket(*hero->FragmentCurrency));
+        for (const char* mood : {"_calm", "_cheer", "_lost"})
+            EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
+    }
 }
 
 TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)

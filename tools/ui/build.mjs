@@ -27,6 +27,6 @@ for (const group of wanted) {
   console.log(group, entries.length);
 }
 await browser.close();
-const order = [...groups, 'sky'];
+const order = ['portraits', ...groups, 'sky', 'worlds']; // The first and the last are pictures of models.
 sprites.sort((a, b) => order.indexOf(a.group) - order.indexOf(b.group));
 fs.writeFileSync(list, '[\n' + sprites.map(s => ' ' + JSON.stringify(s)).join(',\n') + '\n]\n');

@@ -70,8 +70,6 @@ void DynamicCurrencyOverlay::OnLateFrame()
 void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 {
     WillRequireCurrencies(currencies);
-    if (!currencies.empty())
-        TakePlace();
     for (const auto& currency : currencies)
         if (Item* item = ActivatedItem(currency.Get()))
             item->SetIsRequested(true);
@@ -80,8 +78,8 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
     _place = place;
-    const auto isHidden = [](const auto& each) { return each->CurrentState() == Item::State::Hidden; };
-    if (std::ranges::all_of(_items, isHidden))
+    // What only leaves does so from where it stands.
+    if (_isAnimatingChunks)
         TakePlace();
 }
 
@@ -187,7 +185,10 @@ DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseC
     if (!item && Has(RightCurrencies, currency))
         item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
     if (item)
+    {
+        TakePlace();
         item->GetSceneObject().SetActive(true);
+    }
     return item;
 }
 
@@ -218,7 +219,6 @@ void DynamicCurrencyOverlay::OnItemState(Item& item)
     {
         item.CancelAnimationNotEnoughCurrency();
         item.GetSceneObject().SetActive(false);
-        MoveTo(_place);
     }
     const bool animating = std::ranges::any_of(_items, [](const auto& each) { return each->IsAnimatingChunks(); });
     if (animating != std::exchange(_isAnimatingChunks, animating))

@@ -44,7 +44,6 @@ public:
 
     void SetWindowCurrencies(const CurrencyList& currencies) override;
     void WillRequireCurrencies(const CurrencyList& currencies) override;
-    /// Money that is only leaving does so where it stands.
     void MoveTo(MoneyPlace place) override;
     void OnScreenChanged() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
@@ -67,7 +66,6 @@ private:
     /// As wide as there is room. More than fits makes all of it smaller.
     void OnLateFrame() override;
     engine::Routine WatchPockets();
-    void TakePlace();
 
     template <class T>
     void OnAnimate(vexa::TCurrencyPocket<T>& pocket,
@@ -76,6 +74,7 @@ private:
     void OnDisplayChange(vexa::TCurrencyPocket<T>& pocket,
                          const typename vexa::TCurrencyPocket<T>::CurrencyChange& change);
 
+    void TakePlace();
     Item* FindItem(const vexa::ABaseCurrencyDefinition* currency) const;
     /// Null for a currency that stands on neither side.
     Item* ActivatedItem(const vexa::ABaseCurrencyDefinition* currency);

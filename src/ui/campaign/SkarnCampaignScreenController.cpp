@@ -157,10 +157,10 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
 void SkarnCampaignScreenController::StartLevel(std::int32_t levelNumber)
 {
     SetInteractiveLevelButtons(false);
-    ShowCurrencies(false);
     if (!StartLevelSound.empty())
         engine::Audio::Get().Play(StartLevelSound);
     _startedLevel = levelNumber;
+    ShowCurrencies(false);
     MenuAnimator->SetTrigger(AnimateToLevelTrigger);
 }
 
@@ -191,8 +191,8 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
 /// The player stays: the page comes back.
 void SkarnCampaignScreenController::OnScreenClosingCancelled()
 {
-    SetInteractiveLevelButtons(true);
     ShowCurrencies(true);
+    SetInteractiveLevelButtons(true);
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(AnimateInTrigger);
     Zoom(&ParallaxManager::AnimateZoomIn);

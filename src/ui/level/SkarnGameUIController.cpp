@@ -56,6 +56,7 @@ void SkarnGameUIController::OnStarted()
         bus->Register(this, &SkarnGameUIController::HandleLevelCompletedEvent);
         bus->Register(this, &SkarnGameUIController::HandleOutOfTurnsEvent);
         bus->Register(this, &SkarnGameUIController::HandleComboCounterEvent);
+        bus->Register(this, &SkarnGameUIController::HandleToggleControlButtons);
     }
     if (PauseButton)
         PauseButton->OnClick.Add(this, &SkarnGameUIController::ShowPauseWindow);
@@ -198,9 +199,17 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
                                  _currentTargetScale - previousScale);
 }
 
+void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
+{
+    // Who thinks about the next move wants to see the land under it.
+    if (event.IsActive && ComboCounterText)
+        engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)->SetDelay(ComboDelay + ComboPunchDuration);
+}
+
 void SkarnGameUIController::UpdateCombo()
 {
-    ComboCounterText->SetText(engine::Languages::Get().Translate(ComboTerm) + "\nx" + std::to_string(_comboCounter));
+    ComboCounterText->SetText(engine::Languages::Get().Translate(ComboTerm) + "\n<size=190%><color=#FFDB5C>×" +
+                              std::to_string(_comboCounter) + "</color></size>");
 }
 
 void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDelta)

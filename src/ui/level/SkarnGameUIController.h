@@ -80,6 +80,7 @@ private:
     void HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event);
     void HandleOutOfTurnsEvent(const OutOfTurnsEvent& event);
     void HandleComboCounterEvent(const ComboCounterEvent& event);
+    void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);
     void HandleTapCatcherClick();
     void CatchTaps(bool on);
     void DisplayUI();
