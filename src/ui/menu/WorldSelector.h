@@ -38,6 +38,7 @@ protected:
 
 private:
     void SetActiveWorld(int index);
+    void ShowSky() const;
     int NearestWorld() const;
 
     Worlds _worldPresets;
