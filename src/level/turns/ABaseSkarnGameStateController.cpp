@@ -21,17 +21,40 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
+/// How high the mana bar reaches over the hero's cell, in radii of a cell.
+constexpr float ManaBarRadii = 4.7f;
+
+constexpr glm::vec2 Phone{360, 780};
+
+/// Pixels for a unit of the interface.
+float Unit()
+{
+    constexpr float LowestHeight = 640;
+    const engine::Screen& screen = engine::Screen::Get();
+    return std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
+}
+
+/// From the middle of the screen to so many units below its top, in pixels.
+float RoomBelow(float units)
+{
+    const engine::Screen& screen = engine::Screen::Get();
+    return screen.SafeArea().Max().y - units * Unit() - screen.Height() / 2;
+}
 
 /// How much room there is between the middle of the screen and the bar at its top, compared to a usual phone.
 float FreeHeight()
 {
-    constexpr glm::vec2 Phone{360, 780};
-    constexpr float LowestHeight = 640;
     constexpr float TopBar = 175;
-    const engine::Screen& screen = engine::Screen::Get();
-    const float unit = std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
-    const float free = screen.SafeArea().Max().y - TopBar * unit - screen.Height() / 2;
-    return std::clamp(free / unit / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
+    return std::clamp(RoomBelow(TopBar) / Unit() / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
+}
+
+/// By how much a point of the screen would have to come nearer to its middle to be clear of the bar at the top, whose
+/// right end hangs lower.
+float TooHigh(const glm::vec2& viewport)
+{
+    constexpr float TopBar = 116, TurnsLeft = 0.6f, Turns = 156;
+    const float height = (viewport.y - 0.5f) * engine::Screen::Get().Height();
+    return height / std::max(1.0f, RoomBelow(viewport.x > TurnsLeft ? Turns : TopBar));
 }
 
 /// Grows around everything that it is shown.
@@ -182,20 +205,34 @@ void ABaseSkarnGameStateController::FocusCamera()
     for (const SkarnHexCell* cell : LevelWorld->Cells())
         if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
             add(cell->GetTransform().Position());
+    const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
+    const auto* hero = LevelWorld->PlayerHeroUnit.get();
+    const SkarnHexCell* heroCell = hero ? hero->Cell.Get() : nullptr;
     // Heroes are wider than their cell: a tail at the map's edge would leave the screen.
-    if (const auto* hero = LevelWorld->PlayerHeroUnit.get(); hero && hero->Cell)
-        for (const float side : {-1.0f, 1.0f})
-            add(hero->Cell->GetTransform().Position() +
-                glm::vec3(side * LevelWorld->WorldGraphics->HexSize().OuterRadius, 0, 0));
+    if (heroCell)
+        for (const float side : {-radius, radius})
+            add(heroCell->GetTransform().Position() + glm::vec3(side, 0, 0));
+    const bool isEmpty = seen.Size().x < 0;
+    const glm::vec3 center(ground.Center().x, 0, ground.Center().y);
+    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
+    float scale = (extent + 0.1f) * camera->Scale() + MapExtraScale;
+    if (heroCell)
+    {
+        // Over a hero at the upper edge there is still the mana bar.
+        const vexa::CameraPreset now = camera->GetCameraPreset();
+        camera->SetLookAtPosition(center);
+        camera->SetScale(scale);
+        const glm::vec3 top = heroCell->GetTransform().Position() + glm::vec3(0, ManaBarRadii * radius, 0);
+        scale *= std::max(1.0f, TooHigh(SkarnGame::ToViewportPosition(top)));
+        camera->SetCameraPreset(now);
+    }
     camera->SetHorizontalRotation(rotation);
-    if (seen.Size().x < 0)
+    if (isEmpty)
         return;
 
-    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
-    const glm::vec2 center = ground.Center();
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
-    animation->AddMoveAction({center.x, 0, center.y}, FocusSeconds, engine::Ease::InOutQuad)
-        .AddScaleAction((extent + 0.1f) * camera->Scale() + MapExtraScale, FocusSeconds, engine::Ease::InOutQuad)
+    animation->AddMoveAction(center, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction(scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
 }

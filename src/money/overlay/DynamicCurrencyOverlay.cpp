@@ -85,10 +85,14 @@ void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 
 void DynamicCurrencyOverlay::TakePlace()
 {
+    if (_place == std::exchange(_takenPlace, _place))
+        return;
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
         row->SetAlignment({_place == MoneyPlace::Corner ? 0 : 1, 0.5f});
     if (engine::SceneObject* row = LeftParentTransform->Parent())
         engine::RectTransform::On(*row).SetAnchoredPosition({0, _place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+    for (const auto& item : _items)
+        item->StartAnew();
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()

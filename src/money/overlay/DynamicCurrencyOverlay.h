@@ -84,6 +84,7 @@ private:
 
     engine::Ref<engine::LayoutGroup> _row;
     MoneyPlace _place = MoneyPlace::Corner;
+    std::optional<MoneyPlace> _takenPlace;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

@@ -191,6 +191,7 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
     if (!RootCanvasGroup->Interactable() || !IsScreenInteractive())
         return;
     SetInteractiveScreen(false);
+    ShowCurrencies(false);
     MenuAnimator->SetTrigger(AnimateOutTrigger);
     Zoom(&ParallaxManager::AnimateZoomOut);
 }

@@ -97,14 +97,18 @@ void SkarnGameUIController::OnScreenFocusChange(bool hasFocus)
     };
     // Who is asked for more moves wants to see how little is missing.
     fade(TopGroup, hasFocus || _isOutOfTurns);
+    fade(PauseGroup, hasFocus);
     fade(ControlsGroup, hasFocus);
     _isOutOfTurns = _isOutOfTurns && !hasFocus;
 }
 
-void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent&)
+void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
 {
     _hasEnded = true;
     CatchTaps(true);
+    // Who wanted no more moves knows how it ends.
+    if (!event.Won && _wasOfferedMoves)
+        HandleTapCatcherClick();
 }
 
 void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event)
@@ -115,6 +119,7 @@ void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindow
 
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
 {
+    _wasOfferedMoves = event.PossibleExtraTurns;
     if (!event.PossibleExtraTurns)
         return;
     // Opening takes the focus from the screen.
@@ -251,6 +256,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("ProgressChunks", &SkarnGameUIController::ProgressChunks);
     type.Field("TopGroup", &SkarnGameUIController::TopGroup);
     type.Field("ControlsGroup", &SkarnGameUIController::ControlsGroup);
+    type.Field("PauseGroup", &SkarnGameUIController::PauseGroup);
     type.Field("PauseButton", &SkarnGameUIController::PauseButton);
     type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
     type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);

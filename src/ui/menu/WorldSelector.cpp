@@ -40,7 +40,17 @@ void WorldSelector::UpdateWorlds()
                                     world.RequiredLevelsForUnlock());
     }
     _worldIconList.DeactivateRest(NumberOfItems());
+    ShowNearWorlds();
     SetActiveWorld(SelectedPage);
+}
+
+void WorldSelector::ShowNearWorlds()
+{
+    // On a phone at rest the neighbours are just outside, and rounding must not bring them in.
+    const float near = std::max(0.999f, (Viewport->Size().x / ChildWidth + 1) / 2);
+    for (int i = 0; i < std::min(NumberOfItems(), _worldIconList.Count()); ++i)
+        if (std::abs(RelativePosition() - static_cast<float>(i)) < near)
+            _worldIconList[i]->WorldImage->SetEnabled(true);
 }
 
 void WorldSelector::SetActiveWorld(int index)
@@ -75,6 +85,7 @@ void WorldSelector::ChangeContentPosition(float x)
     const int before = NearestWorld();
     SwipeSnapController::ChangeContentPosition(x);
     ShowSky();
+    ShowNearWorlds();
     const int now = NearestWorld();
     if (now < 0 || now >= NumberOfItems())
         return;
