@@ -44,6 +44,14 @@ vexa::WindowDetailHandle Open(const engine::Ref<vexa::WindowDefinition>& window,
     return window && windows ? windows->OpenWindowOnRoot(window.Get(), context) : nullptr;
 }
 
+void Fade(const engine::Ref<engine::CanvasGroup>& group, bool shown)
+{
+    if (!group)
+        return;
+    engine::Tweens::Get().Kill(group.Get());
+    engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
+}
+
 } // namespace
 
 void SkarnGameUIController::OnStarted()
@@ -88,23 +96,22 @@ void SkarnGameUIController::ShowPauseWindow()
 
 void SkarnGameUIController::OnScreenFocusChange(bool hasFocus)
 {
-    const auto fade = [](const engine::Ref<engine::CanvasGroup>& group, bool shown)
-    {
-        if (!group)
-            return;
-        engine::Tweens::Get().Kill(group.Get());
-        engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
-    };
     // Who is asked for more moves wants to see how little is missing.
-    fade(TopGroup, hasFocus || _isOutOfTurns);
-    fade(PauseGroup, hasFocus);
-    fade(ControlsGroup, hasFocus);
+    Fade(TopGroup, hasFocus || _isOutOfTurns);
+    ShowButtons(hasFocus && !_hasEnded);
     _isOutOfTurns = _isOutOfTurns && !hasFocus;
+}
+
+void SkarnGameUIController::ShowButtons(bool shown)
+{
+    Fade(PauseGroup, shown);
+    Fade(ControlsGroup, shown);
 }
 
 void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
 {
     _hasEnded = true;
+    ShowButtons(false);
     CatchTaps(true);
     // Who wanted no more moves knows how it ends.
     if (!event.Won && _wasOfferedMoves)

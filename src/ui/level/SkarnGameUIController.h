@@ -83,6 +83,8 @@ private:
     void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);
     void HandleTapCatcherClick();
     void CatchTaps(bool on);
+    /// Those over the map.
+    void ShowButtons(bool shown);
     void DisplayUI();
     void UpdateCombo();
     void AnimateComboCounterPunch(float delay, float scaleDelta);
