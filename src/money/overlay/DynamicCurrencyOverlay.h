@@ -37,6 +37,8 @@ public:
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
     /// How far below its usual place the money stands for `MoneyPlace::BelowTop`.
     float HeightOfTop = 0;
+    /// What `MoneyPlace::BesideCorner` leaves free.
+    float WidthOfCorner = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
     CurrencyList RightCurrencies;
