@@ -12,6 +12,7 @@
 #include <cmath>
 #include <limits>
 #include <stdexcept>
+#include <vector>
 
 namespace skarn
 {
@@ -48,13 +49,31 @@ float FreeHeight()
     return std::clamp(RoomBelow(TopBar) / Unit() / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
 }
 
-/// By how much a point of the screen would have to come nearer to its middle to be clear of the bar at the top, whose
-/// right end hangs lower.
-float TooHigh(const glm::vec2& viewport)
+/// Pixels above the middle of the screen.
+float HeightOf(const glm::vec3& position)
+{
+    return (SkarnGame::ToViewportPosition(position).y - 0.5f) * engine::Screen::Get().Height();
+}
+
+/// How high things may stand at this place to be clear of the bar at the top, whose right end hangs lower.
+float RoomAt(const glm::vec3& position)
 {
     constexpr float TopBar = 116, TurnsLeft = 0.6f, Turns = 156;
-    const float height = (viewport.y - 0.5f) * engine::Screen::Get().Height();
-    return height / std::max(1.0f, RoomBelow(viewport.x > TurnsLeft ? Turns : TopBar));
+    const bool isUnderTurns = SkarnGame::ToViewportPosition(position).x > TurnsLeft;
+    return std::max(1.0f, RoomBelow(isUnderTurns ? Turns : TopBar));
+}
+
+/// How many pixels of land lie under the potions, in the lower left corner.
+float HiddenByPotions(const std::vector<glm::vec3>& land)
+{
+    constexpr glm::vec2 Potions{86, 262};
+    const engine::Screen& screen = engine::Screen::Get();
+    const float top = screen.SafeArea().Min().y + Potions.y * Unit() - screen.Height() / 2;
+    float hidden = 0;
+    for (const glm::vec3& position : land)
+        if (SkarnGame::ToViewportPosition(position).x * screen.Width() < Potions.x * Unit())
+            hidden = std::max(hidden, top - HeightOf(position));
+    return hidden;
 }
 
 /// Grows around everything that it is shown.
@@ -195,6 +214,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     const float rotation = camera->HorizontalRotation();
     camera->SetHorizontalRotation(MapHorizontalRotation);
     camera->SetVerticalRotation(MapVerticalRotation);
+    std::vector<glm::vec3> land;
     Bounds ground;
     Bounds seen;
     const auto add = [&](const glm::vec3& position)
@@ -204,7 +224,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     };
     for (const SkarnHexCell* cell : LevelWorld->Cells())
         if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
-            add(cell->GetTransform().Position());
+            add(land.emplace_back(cell->GetTransform().Position()));
     const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
     const SkarnHexCell* heroCell = hero ? hero->Cell.Get() : nullptr;
@@ -213,7 +233,7 @@ void ABaseSkarnGameStateController::FocusCamera()
         for (const float side : {-radius, radius})
             add(heroCell->GetTransform().Position() + glm::vec3(side, 0, 0));
     const bool isEmpty = seen.Size().x < 0;
-    const glm::vec3 center(ground.Center().x, 0, ground.Center().y);
+    glm::vec3 center(ground.Center().x, 0, ground.Center().y);
     const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
     float scale = (extent + 0.1f) * camera->Scale() + MapExtraScale;
     if (heroCell)
@@ -223,7 +243,10 @@ void ABaseSkarnGameStateController::FocusCamera()
         camera->SetLookAtPosition(center);
         camera->SetScale(scale);
         const glm::vec3 top = heroCell->GetTransform().Position() + glm::vec3(0, ManaBarRadii * radius, 0);
-        scale *= std::max(1.0f, TooHigh(SkarnGame::ToViewportPosition(top)));
+        scale *= std::max(1.0f, HeightOf(top) / RoomAt(top));
+        camera->SetScale(scale);
+        if (const float up = std::clamp(RoomAt(top) - HeightOf(top), 0.0f, HiddenByPotions(land)); up > 0)
+            center.z -= up / (HeightOf(center + glm::vec3(0, 0, 1)) - HeightOf(center));
         camera->SetCameraPreset(now);
     }
     camera->SetHorizontalRotation(rotation);

@@ -40,6 +40,7 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
     type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
     type.Field("HeightOfTop", &DynamicCurrencyOverlay::HeightOfTop);
+    type.Field("WidthOfCorner", &DynamicCurrencyOverlay::WidthOfCorner);
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
     type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
@@ -56,7 +57,8 @@ void DynamicCurrencyOverlay::OnLateFrame()
 {
     if (!_row)
         return;
-    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x;
+    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x -
+                       (_takenPlace == MoneyPlace::BesideCorner ? WidthOfCorner : 0);
     const float scale = std::min(1.0f, room / std::max(1.0f, _row->SizesAlong(0).Preferred));
     auto& area = engine::RectTransform::On(_row->GetSceneObject());
     if (area.LocalScale().x == scale && area.Size().x == room / scale)
@@ -85,10 +87,14 @@ void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 
 void DynamicCurrencyOverlay::TakePlace()
 {
+    if (_place == std::exchange(_takenPlace, _place))
+        return;
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
         row->SetAlignment({_place == MoneyPlace::Corner ? 0 : 1, 0.5f});
     if (engine::SceneObject* row = LeftParentTransform->Parent())
         engine::RectTransform::On(*row).SetAnchoredPosition({0, _place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+    for (const auto& item : _items)
+        item->StartAnew();
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()

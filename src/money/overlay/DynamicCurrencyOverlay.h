@@ -37,6 +37,8 @@ public:
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
     /// How far below its usual place the money stands for `MoneyPlace::BelowTop`.
     float HeightOfTop = 0;
+    /// What `MoneyPlace::BesideCorner` leaves free.
+    float WidthOfCorner = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
     CurrencyList RightCurrencies;
@@ -84,6 +86,7 @@ private:
 
     engine::Ref<engine::LayoutGroup> _row;
     MoneyPlace _place = MoneyPlace::Corner;
+    std::optional<MoneyPlace> _takenPlace;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

@@ -46,6 +46,13 @@ void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)
         CurrencyOverlay->WillRequireCurrencies(currencies);
 }
 
+void WindowExtensions::SendMoneyAway()
+{
+    WillRequireCurrencies({});
+    if (CurrencyOverlay)
+        CurrencyOverlay->OnScreenChanged();
+}
+
 void WindowExtensions::IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency)
 {
     if (CurrencyOverlay)

@@ -1,6 +1,7 @@
 #include "ui/menu/WorldSelector.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "graphics/parallax/ParallaxManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -68,10 +69,22 @@ int WorldSelector::NearestWorld() const
     return static_cast<int>(std::nearbyint(RelativePosition()));
 }
 
+void WorldSelector::ShowSky() const
+{
+    auto* parallax = vexa::AGame::Service<ParallaxManager>();
+    if (!parallax || _worldPresets.empty())
+        return;
+    const float place = std::clamp(RelativePosition(), 0.0f, static_cast<float>(NumberOfItems() - 1));
+    const auto world = static_cast<std::size_t>(place);
+    const std::size_t next = std::min(world + 1, _worldPresets.size() - 1);
+    parallax->ShowSky(_worldPresets[world]->MenuSky, _worldPresets[next]->MenuSky, place - std::floor(place));
+}
+
 void WorldSelector::ChangeContentPosition(float x)
 {
     const int before = NearestWorld();
     SwipeSnapController::ChangeContentPosition(x);
+    ShowSky();
     ShowNearWorlds();
     const int now = NearestWorld();
     if (now < 0 || now >= NumberOfItems())

@@ -38,6 +38,7 @@ protected:
 
 private:
     void SetActiveWorld(int index);
+    void ShowSky() const;
     /// Their pictures are large: each is read when the strip begins to move towards its world.
     void ShowNearWorlds();
     int NearestWorld() const;
