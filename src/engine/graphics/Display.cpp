@@ -77,10 +77,8 @@ Display& Display::Get()
 bool Display::Open(const DisplayOptions& options)
 {
     Close();
-    // Several threads read pictures. What one of them lets go, the next one shall use, and large ones go back to the
-    // system at once instead of leaving holes.
+    // Several threads read pictures. What one of them lets go, the next one shall use.
     mallopt(M_ARENA_MAX, 1);
-    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     std::string problem;
     std::unique_ptr<AGlesContext> context;
     if (options.Offscreen)
