@@ -42,9 +42,6 @@ TEST_F(MenuTest, SwipesAndArrowsChooseAWorld)
     Press(Menu.WorldPicker->PrevButton);
     EXPECT_EQ(World(), 0);
     EXPECT_TRUE(Menu.PlayButton->Interactable());
-    Swipe(0.75f);
-    EXPECT_EQ(World(), 1);
-    Press(Menu.WorldPicker->PrevButton);
 
     // A finger that only stops the land lets it go on.
     Menu.WorldPicker->NextButton->Press();

@@ -12,6 +12,7 @@
 #include <cmath>
 #include <limits>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 namespace skarn
@@ -63,16 +64,20 @@ float RoomAt(const glm::vec3& position)
     return std::max(1.0f, RoomBelow(isUnderTurns ? Turns : TopBar));
 }
 
-/// How many pixels of land lie under the potions, in the lower left corner.
-float HiddenByPotions(const std::vector<glm::vec3>& land)
+/// How many pixels of land lie under the buttons in the lower corners: potions at the left, heights at the right.
+float HiddenByButtons(const std::vector<glm::vec3>& land)
 {
-    constexpr glm::vec2 Potions{86, 262};
+    constexpr glm::vec2 Potions{86, 262}, Heights{182, 194};
     const engine::Screen& screen = engine::Screen::Get();
-    const float top = screen.SafeArea().Min().y + Potions.y * Unit() - screen.Height() / 2;
+    const float bottom = screen.SafeArea().Min().y - screen.Height() / 2;
     float hidden = 0;
     for (const glm::vec3& position : land)
-        if (SkarnGame::ToViewportPosition(position).x * screen.Width() < Potions.x * Unit())
-            hidden = std::max(hidden, top - HeightOf(position));
+    {
+        const float x = SkarnGame::ToViewportPosition(position).x * screen.Width();
+        for (const auto& [distance, button] : {std::pair(x, Potions), std::pair(screen.Width() - x, Heights)})
+            if (distance < button.x * Unit())
+                hidden = std::max(hidden, bottom + button.y * Unit() - HeightOf(position));
+    }
     return hidden;
 }
 
@@ -245,7 +250,7 @@ void ABaseSkarnGameStateController::FocusCamera()
         const glm::vec3 top = heroCell->GetTransform().Position() + glm::vec3(0, ManaBarRadii * radius, 0);
         scale *= std::max(1.0f, HeightOf(top) / RoomAt(top));
         camera->SetScale(scale);
-        if (const float up = std::clamp(RoomAt(top) - HeightOf(top), 0.0f, HiddenByPotions(land)); up > 0)
+        if (const float up = std::clamp(RoomAt(top) - HeightOf(top), 0.0f, HiddenByButtons(land)); up > 0)
             center.z -= up / (HeightOf(center + glm::vec3(0, 0, 1)) - HeightOf(center));
         camera->SetCameraPreset(now);
     }

@@ -11,6 +11,8 @@ namespace skarn
 namespace
 {
 
+constexpr float FadeSeconds = 0.15f;
+
 bool Has(const CurrencyList& currencies, const ABaseCurrencyDefinition* currency)
 {
     return std::ranges::any_of(currencies, [&](const auto& each) { return each == currency; });
@@ -103,6 +105,14 @@ void DynamicCurrencyOverlay::OnScreenChanged()
         item->HurryAway();
 }
 
+void DynamicCurrencyOverlay::Leave()
+{
+    WillRequireCurrencies({});
+    OnScreenChanged();
+    if (!std::exchange(_hasLeft, true))
+        AnimateOut(FadeSeconds);
+}
+
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)
 {
     for (const auto& item : _items)
@@ -119,12 +129,14 @@ void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefini
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateIn(float duration)
 {
+    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(0);
     return engine::TweenAlpha(*OverlayGroup, 1, duration);
 }
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateOut(float duration)
 {
+    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(1);
     return engine::TweenAlpha(*OverlayGroup, 0, duration);
 }
@@ -188,6 +200,8 @@ DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseC
         item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
     if (item)
     {
+        if (std::exchange(_hasLeft, false))
+            AnimateIn(FadeSeconds);
         TakePlace();
         item->GetSceneObject().SetActive(true);
     }

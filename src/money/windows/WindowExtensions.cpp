@@ -48,9 +48,8 @@ void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)
 
 void WindowExtensions::SendMoneyAway()
 {
-    WillRequireCurrencies({});
     if (CurrencyOverlay)
-        CurrencyOverlay->OnScreenChanged();
+        CurrencyOverlay->Leave();
 }
 
 void WindowExtensions::IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency)

@@ -120,8 +120,13 @@ void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
 
 void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event)
 {
-    if (!_afterLevelWindowDetail)
-        _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
+    if (_afterLevelWindowDetail)
+        return;
+    _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
+    // The window shows the hero large: two of them would be one too many.
+    const auto& hero = _gameStateController ? _gameStateController->World()->PlayerHeroUnit : nullptr;
+    if (hero && hero->Graphic() && hero->Graphic()->ModelTransform())
+        engine::TweenScale(*hero->Graphic()->ModelTransform(), 0, FadeSeconds);
 }
 
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)

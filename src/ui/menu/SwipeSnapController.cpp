@@ -119,8 +119,8 @@ void SwipeSnapController::OnEndDrag(const engine::PointerEvent& pointer)
     const float way = (PointerX(pointer.PressPosition) - PointerX(pointer.Position)) / (Viewport->Size().x * 0.5f);
     if (std::abs(way) >= ShortestSwipe && NumberOfItems() > 0)
     {
-        // However long the swipe: the next one is what the player sees coming.
-        const int target = std::clamp(_currentPage + (way > 0 ? 1 : -1), 0, NumberOfItems() - 1);
+        const float page = std::nearbyint(way + static_cast<float>(_currentPage) + std::copysign(0.5f, way));
+        const int target = std::clamp(static_cast<int>(page), 0, NumberOfItems() - 1);
         if (target != _currentPage)
             return SelectedPage.SetValue(target);
     }
