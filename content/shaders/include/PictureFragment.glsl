@@ -9,9 +9,10 @@ in vec2 maskUv;
 in vec4 tint;
 out vec4 color;
 
+// However an effect bends the picture, it reads no smaller copy than without: those mix it with its neighbours.
 vec4 PictureAt(vec2 at)
 {
-    vec4 c = texture(_MainTex, at);
+    vec4 c = textureGrad(_MainTex, at, dFdx(uv), dFdy(uv));
     return vec4(c.rgb / max(c.a, 0.001), c.a) * tint;
 }
 

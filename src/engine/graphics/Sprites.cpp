@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 #include <stdexcept>
 
 namespace engine
@@ -78,6 +79,23 @@ void ReadAhead(Texture& texture, const std::filesystem::path& file)
     texture.SetSource([first, read] { return first->valid() ? first->get() : read(); });
 }
 
+/// The lowest place for a picture on a page that is filled so far up in each column; none when there is no room.
+std::optional<glm::ivec2> FindRoom(const std::vector<int>& filled, int width, int height)
+{
+    std::optional<glm::ivec2> best;
+    for (int x = 0; x + width <= PageSize; ++x)
+    {
+        const auto column = filled.begin() + x;
+        // Beside a step it lies closest.
+        if (x > 0 && *column == *std::prev(column))
+            continue;
+        const int y = *std::max_element(column, column + width);
+        if (y + height <= PageSize && (!best || y < best->y))
+            best = {x, y};
+    }
+    return best;
+}
+
 } // namespace
 
 Sprites& Sprites::Get()
@@ -146,31 +164,16 @@ void Sprites::Read(const Sprite& sprite)
 
 glm::ivec2 Sprites::Reserve(int width, int height)
 {
+    std::optional<glm::ivec2> room;
     if (!_pages.empty())
+        room = FindRoom(_pages.back().Filled, width, height);
+    if (!room)
     {
-        Page& page = _pages.back();
-        // The lowest shelf that it fits on without wasting half of it, else a new one.
-        Shelf* best = nullptr;
-        for (Shelf& shelf : page.Shelves)
-            if (shelf.X + width <= PageSize && height <= shelf.Height && shelf.Height < 2 * height &&
-                (!best || shelf.Height < best->Height))
-                best = &shelf;
-        if (!best && page.Top + height <= PageSize)
-        {
-            best = &page.Shelves.emplace_back(Shelf{0, page.Top, height});
-            page.Top += height;
-        }
-        if (best)
-        {
-            const glm::ivec2 at(best->X, best->Y);
-            best->X += width;
-            return at;
-        }
+        AddPage();
+        room = glm::ivec2(0);
     }
-    AddPage();
-    _pages.back().Shelves.push_back({width, 0, height});
-    _pages.back().Top = height;
-    return {0, 0};
+    std::fill_n(_pages.back().Filled.begin() + room->x, width, room->y + height);
+    return *room;
 }
 
 void Sprites::Finish()
@@ -193,6 +196,7 @@ void Sprites::AddPage()
                 return page.Pixels();
             });
     Page& page = _pages.emplace_back();
+    page.Filled.resize(PageSize);
     page.Picture = std::make_unique<Texture>(PageSize, PageSize);
     page.Picture->SetMipmaps(true);
     page.Picture->SetMadeFor(ScreenWidth);

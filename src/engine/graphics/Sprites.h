@@ -35,12 +35,6 @@ private:
         Texture* Page;
         glm::ivec2 At;
     };
-    struct Shelf
-    {
-        int X = 0;
-        int Y = 0;
-        int Height = 0;
-    };
     struct Placed
     {
         std::filesystem::path File;
@@ -50,8 +44,8 @@ private:
     {
         std::unique_ptr<Texture> Picture;
         std::vector<Placed> Pictures;
-        std::vector<Shelf> Shelves;
-        int Top = 0;
+        /// How far up each column of pixels is taken.
+        std::vector<int> Filled;
     };
 
     /// The lower left corner of the room that was found, on the newest page.
