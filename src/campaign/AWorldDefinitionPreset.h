@@ -14,6 +14,8 @@ public:
     std::string SaveId;
     std::string SaveKey;
     engine::Ref<engine::Sprite> WorldImage;
+    /// Changes the light of its levels: a template with shader values. Without one it stays as it is.
+    engine::Ref<engine::SceneObject> LevelSky;
     std::string TitleTerm;
     std::string DescriptionTerm;
     /// The player's land at the start of every level.

@@ -1,5 +1,6 @@
 #include "ui/level/ASkarnGameController.h"
 
+#include "campaign/SkarnLevelManager.h"
 #include "core/ColorExtensions.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/Image.h"
@@ -128,6 +129,15 @@ void SkarnGameController::InitializeGame(std::shared_ptr<SkarnMapData> mapData)
     const bool wasWon = best && best->Stars > 0;
     GameUIController->IngameTopUIController->SetLevelInfo(MapData().LevelNumber() + 1, wasWon ? best->BestTurns : 0,
                                                           wasWon ? best->Stars : 0);
+    ShowSky();
+}
+
+void SkarnGameController::ShowSky()
+{
+    const auto* levels = vexa::AGame::Service<SkarnLevelManager>();
+    const auto world = static_cast<std::size_t>(MapData().WorldIndex());
+    if (levels && world < levels->WorldPresets.size() && levels->WorldPresets[world]->LevelSky)
+        engine::Instantiate(*levels->WorldPresets[world]->LevelSky, &GetSceneObject());
 }
 
 void SkarnGameController::Describe(engine::TypeDescription<SkarnGameController>& type)

@@ -51,6 +51,10 @@ public:
     void InitializeGame(std::shared_ptr<SkarnMapData> mapData) override;
 
     static void Describe(engine::TypeDescription<SkarnGameController>& type);
+
+private:
+    /// Every world has its own.
+    void ShowSky();
 };
 
 } // namespace skarn
