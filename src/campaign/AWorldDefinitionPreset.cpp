@@ -113,6 +113,7 @@ void AWorldDefinitionPreset::Describe(engine::TypeDescription<AWorldDefinitionPr
     type.Field("SaveId", &AWorldDefinitionPreset::SaveId);
     type.Field("SaveKey", &AWorldDefinitionPreset::SaveKey);
     type.Field("WorldImage", &AWorldDefinitionPreset::WorldImage);
+    type.Field("MenuSky", &AWorldDefinitionPreset::MenuSky);
     type.Field("LevelSky", &AWorldDefinitionPreset::LevelSky);
     type.Field("TitleTerm", &AWorldDefinitionPreset::TitleTerm);
     type.Field("DescriptionTerm", &AWorldDefinitionPreset::DescriptionTerm);

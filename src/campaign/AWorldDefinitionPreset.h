@@ -14,6 +14,8 @@ public:
     std::string SaveId;
     std::string SaveKey;
     engine::Ref<engine::Sprite> WorldImage;
+    /// Behind it in the menu.
+    engine::Ref<engine::Sprite> MenuSky;
     /// Changes the light of its levels: a template with shader values. Without one it stays as it is.
     engine::Ref<engine::SceneObject> LevelSky;
     std::string TitleTerm;

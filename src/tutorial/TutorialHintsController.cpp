@@ -78,6 +78,8 @@ void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepComplet
     TutProgressController->StepCompleted();
     TapHintHand->GetSceneObject().SetActive(false);
     Fade(TutorialCanvasGroup, 0, AppearSeconds);
+    if (BoosterButtonHintCanvasGroup)
+        Fade(BoosterButtonHintCanvasGroup, 0, AppearSeconds);
 }
 
 void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)

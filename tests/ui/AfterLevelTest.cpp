@@ -4,6 +4,7 @@
 #include "engine/device/DeviceServices.h"
 #include "engine/device/LocalAdverts.h"
 #include "engine/input/Input.h"
+#include "money/overlay/DynamicCurrencyOverlay.h"
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
@@ -123,6 +124,8 @@ TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
         EXPECT_FALSE(window.MainMenuBtn->Interactable()) << "with " << oldStars << " stars before";
     }
     EXPECT_EQ(Coins(), 30);
+    Frames(240);
+    EXPECT_EQ(OnScreen<DynamicCurrencyOverlay>().OverlayGroup->Alpha(), 1);
 }
 
 TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
@@ -203,6 +206,9 @@ TEST_F(AfterLevelTest, AnImpatientPlayerIsNotHeldUp)
         Frames(1);
     }
     EXPECT_LE(frames, 4 * 60);
+    // Coins that still fly are none of the next level's business.
+    Frames(10);
+    EXPECT_EQ(OnScreen<DynamicCurrencyOverlay>().OverlayGroup->Alpha(), 0);
 }
 
 } // namespace

@@ -73,7 +73,7 @@ void Person::Step()
     if (WonLevels() != std::exchange(_wonBefore, WonLevels()))
     {
         _curiousLeft = Curiosity;
-        _hasLost = false;
+        _losses = 0;
     }
 
     if (isPlaying && screen == "SkarnLevel")
@@ -103,9 +103,12 @@ void Person::PlayLevel()
     const std::vector<Move> moves = PossibleMoves(*rules->LevelWorld);
     if (moves.empty())
         return;
-    const bool isTired = WonLevels() % 7 == 6 && !_hasLost && _random.Next(2) == 0;
-    const Move move = isTired ? moves[static_cast<std::size_t>(_random.Next(static_cast<int>(moves.size())))]
-                              : GreedyMove(*rules->LevelWorld);
+    const bool isTired = WonLevels() % 7 == 6 && _losses == 0 && _random.Next(2) == 0;
+    // What has failed twice would fail again.
+    const bool triesAnotherWay = _losses > 1 && _random.Next(4) == 0;
+    const Move move = isTired || triesAnotherWay
+                          ? moves[static_cast<std::size_t>(_random.Next(static_cast<int>(moves.size())))]
+                          : GreedyMove(*rules->LevelWorld);
     for (SkarnChangeColorButton* button : engine::Scenes::Get().FindAll<SkarnChangeColorButton>())
         if (move.Biome && button->BiomeToChangeTo == move.Biome)
             TapAndRemember(*button->Button);
@@ -130,14 +133,17 @@ void Person::GoOnFrom(vexa::BaseWindowController& window)
 {
     if (const auto* result = dynamic_cast<SkarnAfterLevelWindowController*>(&window))
     {
-        _hasLost = result->AgainBtn->GetSceneObject().ActiveInHierarchy();
+        const bool hasLost = result->AgainBtn->GetSceneObject().ActiveInHierarchy();
         // Time to look around.
         if (WonLevels() % 3 == 0 && Thumb::Tap(result->MainMenuBtn))
-            return;
+            return void(_losses += hasLost);
         for (const auto* button :
              {&result->NextLevelBtn, &result->ContinueNoBonusBtn, &result->NoThanksBtn, &result->AgainBtn})
             if (*button && Reaches(**button))
+            {
+                _losses += hasLost;
                 return void(TapAndRemember(**button));
+            }
         return;
     }
     if (const auto* gift = dynamic_cast<GiftWindowController*>(&window))

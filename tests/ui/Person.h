@@ -47,8 +47,8 @@ private:
     std::vector<std::string> _lastTaps;
     int _curiousLeft = 0;
     int _wonBefore = 0;
-    /// They take more care the next time.
-    bool _hasLost = false;
+    /// Of the level that they try to win. After one they take more care.
+    int _losses = 0;
 };
 
 } // namespace skarn

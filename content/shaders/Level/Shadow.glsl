@@ -1,5 +1,6 @@
-// The dark shapes of cells that are not known yet. They come and go with the wave.
-#pragma queue Background 500
+// The dark shapes of cells that are not known yet. They come and go with the wave. Drawn after the land: the feet of
+// columns behind them vanish in them.
+#pragma queue Geometry 400
 #pragma keywords _REVEAL _HIDE
 #pragma blend One OneMinusSourceAlpha
 #pragma cull Back

@@ -75,6 +75,8 @@ bool SystemWindow::IsPossible()
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !std::filesystem::exists("/dev/dri"))
         return false;
 #endif
+    // The other way there is a context that nobody wants is made first: a fifth of the whole start.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return false;
     // Drivers for windows that nobody sees take any machine.

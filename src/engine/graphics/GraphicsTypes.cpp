@@ -236,7 +236,7 @@ void AddGraphicsLoaders(Content& content)
             return std::make_unique<Sprite>(
                 texture, Rect{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())});
         },
-        "models");
+        "textures");
     content.AddLoader<Model>(".glb", &Model::Load);
     content.AddTemplateLoader(".glb",
                               [&content](const std::filesystem::path& file) -> SceneObject&

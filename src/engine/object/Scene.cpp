@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 
 #include <algorithm>
+#include <malloc.h>
 
 namespace engine
 {
@@ -519,6 +520,7 @@ void Scenes::EndQueued()
 
 void Scenes::FreeDead()
 {
+    const bool sceneEnds = !_deadScenes.empty();
     // A destructor may destroy others at once.
     while (!_deadComponents.empty() || !_deadObjects.empty() || !_deadScenes.empty())
     {
@@ -526,6 +528,9 @@ void Scenes::FreeDead()
         std::exchange(_deadObjects, {}).clear();
         std::exchange(_deadScenes, {}).clear();
     }
+    // What a screen's change leaves free lies between what stays, and the system would never get it back.
+    if (sceneEnds)
+        malloc_trim(0);
 }
 
 void Scenes::DestroyAll()

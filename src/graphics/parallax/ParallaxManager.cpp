@@ -2,7 +2,9 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/motion/UiTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "graphics/parallax/ParallaxLayerManager.h"
 #include "view/screens/ScreenManager.h"
 
@@ -80,6 +82,22 @@ void ParallaxManager::SetVisible(bool visible)
         layers->SetEnabled(visible);
 }
 
+void ParallaxManager::ShowSky(const engine::Ref<engine::Sprite>& sky, const engine::Ref<engine::Sprite>& next,
+                              float share)
+{
+    const auto show =
+        [](const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite, float alpha)
+    {
+        if (!image)
+            return;
+        image->SetEnabled(sprite && alpha > 0);
+        image->SetSprite(sprite);
+        image->SetAlpha(alpha);
+    };
+    show(Sky, sky, 1);
+    show(NextSky, next, share);
+}
+
 void ParallaxManager::AnimateFromStars(Callback onComplete)
 {
     EndActiveTween();
@@ -96,6 +114,12 @@ void ParallaxManager::AnimateFromStars(Callback onComplete)
         sequence->Append(engine::TweenValue<float>(height, setHeight, 0, duration)
                              ->SetOwner(WorldTransform.Get())
                              ->SetEase(engine::Ease::InOutQuad));
+    }
+    if (SkyGroup)
+    {
+        // Its upper edge would stand out against the stars.
+        SkyGroup->SetAlpha(0);
+        engine::TweenAlpha(*SkyGroup, 1, duration / 2)->SetDelay(duration);
     }
     sequence->Insert(0, engine::TweenValue<float>([this] { return _depthScale; },
                                                   [this](const float& scale) { SetDepthScale(scale); }, 1, duration)
@@ -145,6 +169,9 @@ void ParallaxManager::Describe(engine::TypeDescription<ParallaxManager>& type)
     type.Field("WorldTransform", &ParallaxManager::WorldTransform);
     type.Field("ParallaxCamera", &ParallaxManager::ParallaxCamera);
     type.Field("Layers", &ParallaxManager::Layers);
+    type.Field("SkyGroup", &ParallaxManager::SkyGroup);
+    type.Field("Sky", &ParallaxManager::Sky);
+    type.Field("NextSky", &ParallaxManager::NextSky);
     type.Field("SkyAnimationYOffset", &ParallaxManager::SkyAnimationYOffset);
     type.Field("SkyAnimationDuration", &ParallaxManager::SkyAnimationDuration);
     type.Field("ZoomAnimationScale", &ParallaxManager::ZoomAnimationScale);

@@ -7,7 +7,10 @@
 namespace engine
 {
 class Camera;
+class CanvasGroup;
+class Image;
 class RectTransform;
+class Sprite;
 } // namespace engine
 
 namespace vexa
@@ -39,6 +42,10 @@ public:
     engine::Ref<engine::RectTransform> WorldTransform;
     engine::Ref<engine::Camera> ParallaxCamera;
     std::vector<LayerPreset> Layers;
+    /// Both skies that `ShowSky` shows. They appear once the player has come down from the stars.
+    engine::Ref<engine::CanvasGroup> SkyGroup;
+    engine::Ref<engine::Image> Sky;
+    engine::Ref<engine::Image> NextSky;
     /// Where the world lies while the player is among the stars.
     int SkyAnimationYOffset = -1800;
     int SkyAnimationDuration = 2;
@@ -62,6 +69,9 @@ public:
 
     bool Visible() const;
     void SetVisible(bool visible);
+
+    /// `share` of the way from one sky to the next.
+    void ShowSky(const engine::Ref<engine::Sprite>& sky, const engine::Ref<engine::Sprite>& next = {}, float share = 0);
 
     // One animation runs at a time: the next one goes on from where the last one is, whose callback is not called.
 

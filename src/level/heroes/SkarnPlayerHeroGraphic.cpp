@@ -1,6 +1,7 @@
 #include "level/heroes/SkarnPlayerHeroGraphic.h"
 
 #include "engine/content/Instantiate.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "level/heroes/SkarnPlayerHeroUnit.h"
 #include "level/world/SkarnHexCell.h"
 
@@ -34,6 +35,14 @@ void SkarnPlayerHeroGraphic::SetAnimationScale(float scale)
 {
     if (CharacterAnimator)
         CharacterAnimator->SetSpeed(scale);
+}
+
+void SkarnPlayerHeroGraphic::TriggerCastSpellAnimation()
+{
+    Trigger("CastSpell");
+    if (const engine::Transform* model = ModelTransform())
+        for (auto* particles : model->GetSceneObject().GetComponentsInChildren<engine::ParticleSystem>())
+            particles->Play();
 }
 
 void SkarnPlayerHeroGraphic::Trigger(const char* name)

@@ -24,7 +24,8 @@ public:
     void TriggerChangeBiomeAnimation() { Trigger("ChangeBiome"); }
     void TriggerWinAnimation() { Trigger("Victory"); }
     void TriggerLostAnimation() { Trigger("Lost"); }
-    void TriggerCastSpellAnimation() { Trigger("CastSpell"); }
+    /// All particles on the model play too.
+    void TriggerCastSpellAnimation();
 
 private:
     void Trigger(const char* name);

@@ -12,6 +12,8 @@
 #include <cmath>
 #include <limits>
 #include <stdexcept>
+#include <utility>
+#include <vector>
 
 namespace skarn
 {
@@ -21,17 +23,62 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
+/// How high the mana bar reaches over the hero's cell, in radii of a cell.
+constexpr float ManaBarRadii = 4.7f;
+
+constexpr glm::vec2 Phone{360, 780};
+
+/// Pixels for a unit of the interface.
+float Unit()
+{
+    constexpr float LowestHeight = 640;
+    const engine::Screen& screen = engine::Screen::Get();
+    return std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
+}
+
+/// From the middle of the screen to so many units below its top, in pixels.
+float RoomBelow(float units)
+{
+    const engine::Screen& screen = engine::Screen::Get();
+    return screen.SafeArea().Max().y - units * Unit() - screen.Height() / 2;
+}
 
 /// How much room there is between the middle of the screen and the bar at its top, compared to a usual phone.
 float FreeHeight()
 {
-    constexpr glm::vec2 Phone{360, 780};
-    constexpr float LowestHeight = 640;
     constexpr float TopBar = 175;
+    return std::clamp(RoomBelow(TopBar) / Unit() / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
+}
+
+/// Pixels above the middle of the screen.
+float HeightOf(const glm::vec3& position)
+{
+    return (SkarnGame::ToViewportPosition(position).y - 0.5f) * engine::Screen::Get().Height();
+}
+
+/// How high things may stand at this place to be clear of the bar at the top, whose right end hangs lower.
+float RoomAt(const glm::vec3& position)
+{
+    constexpr float TopBar = 116, TurnsLeft = 0.6f, Turns = 156;
+    const bool isUnderTurns = SkarnGame::ToViewportPosition(position).x > TurnsLeft;
+    return std::max(1.0f, RoomBelow(isUnderTurns ? Turns : TopBar));
+}
+
+/// How many pixels of land lie under the buttons in the lower corners: potions at the left, heights at the right.
+float HiddenByButtons(const std::vector<glm::vec3>& land)
+{
+    constexpr glm::vec2 Potions{86, 262}, Heights{182, 194};
     const engine::Screen& screen = engine::Screen::Get();
-    const float unit = std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
-    const float free = screen.SafeArea().Max().y - TopBar * unit - screen.Height() / 2;
-    return std::clamp(free / unit / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
+    const float bottom = screen.SafeArea().Min().y - screen.Height() / 2;
+    float hidden = 0;
+    for (const glm::vec3& position : land)
+    {
+        const float x = SkarnGame::ToViewportPosition(position).x * screen.Width();
+        for (const auto& [distance, button] : {std::pair(x, Potions), std::pair(screen.Width() - x, Heights)})
+            if (distance < button.x * Unit())
+                hidden = std::max(hidden, bottom + button.y * Unit() - HeightOf(position));
+    }
+    return hidden;
 }
 
 /// Grows around everything that it is shown.
@@ -172,6 +219,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     const float rotation = camera->HorizontalRotation();
     camera->SetHorizontalRotation(MapHorizontalRotation);
     camera->SetVerticalRotation(MapVerticalRotation);
+    std::vector<glm::vec3> land;
     Bounds ground;
     Bounds seen;
     const auto add = [&](const glm::vec3& position)
@@ -181,21 +229,38 @@ void ABaseSkarnGameStateController::FocusCamera()
     };
     for (const SkarnHexCell* cell : LevelWorld->Cells())
         if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
-            add(cell->GetTransform().Position());
+            add(land.emplace_back(cell->GetTransform().Position()));
+    const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
+    const auto* hero = LevelWorld->PlayerHeroUnit.get();
+    const SkarnHexCell* heroCell = hero ? hero->Cell.Get() : nullptr;
     // Heroes are wider than their cell: a tail at the map's edge would leave the screen.
-    if (const auto* hero = LevelWorld->PlayerHeroUnit.get(); hero && hero->Cell)
-        for (const float side : {-1.0f, 1.0f})
-            add(hero->Cell->GetTransform().Position() +
-                glm::vec3(side * LevelWorld->WorldGraphics->HexSize().OuterRadius, 0, 0));
+    if (heroCell)
+        for (const float side : {-radius, radius})
+            add(heroCell->GetTransform().Position() + glm::vec3(side, 0, 0));
+    const bool isEmpty = seen.Size().x < 0;
+    glm::vec3 center(ground.Center().x, 0, ground.Center().y);
+    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
+    float scale = (extent + 0.1f) * camera->Scale() + MapExtraScale;
+    if (heroCell)
+    {
+        // Over a hero at the upper edge there is still the mana bar.
+        const vexa::CameraPreset now = camera->GetCameraPreset();
+        camera->SetLookAtPosition(center);
+        camera->SetScale(scale);
+        const glm::vec3 top = heroCell->GetTransform().Position() + glm::vec3(0, ManaBarRadii * radius, 0);
+        scale *= std::max(1.0f, HeightOf(top) / RoomAt(top));
+        camera->SetScale(scale);
+        if (const float up = std::clamp(RoomAt(top) - HeightOf(top), 0.0f, HiddenByButtons(land)); up > 0)
+            center.z -= up / (HeightOf(center + glm::vec3(0, 0, 1)) - HeightOf(center));
+        camera->SetCameraPreset(now);
+    }
     camera->SetHorizontalRotation(rotation);
-    if (seen.Size().x < 0)
+    if (isEmpty)
         return;
 
-    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
-    const glm::vec2 center = ground.Center();
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
-    animation->AddMoveAction({center.x, 0, center.y}, FocusSeconds, engine::Ease::InOutQuad)
-        .AddScaleAction((extent + 0.1f) * camera->Scale() + MapExtraScale, FocusSeconds, engine::Ease::InOutQuad)
+    animation->AddMoveAction(center, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction(scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
+#include "level/waves/VictoryWave.h"
 
 namespace skarn
 {
@@ -35,6 +36,9 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
 {
     for (float waited = 0; waited < LongestCount && !IsCounted(); waited += DeltaTime)
         co_await engine::NextFrame();
+    if (_won)
+        vexa::AGameStateController::MapSequencer()->AddSingleImmediate(
+            std::make_shared<VictoryWave>(*_gameStateController->World()));
     for (float left = 1.5f - DeltaTime; left > 0; left -= DeltaTime)
         co_await engine::NextFrame();
 

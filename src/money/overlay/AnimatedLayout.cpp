@@ -24,6 +24,13 @@ void AnimatedLayout::Describe(engine::TypeDescription<AnimatedLayout>& type)
 void AnimatedLayout::OnCreated()
 {
     _sizeElement = &GetSceneObject().GetOrAddComponent<engine::LayoutElement>();
+    SetOut();
+}
+
+void AnimatedLayout::SetOut()
+{
+    if (_currentSequence)
+        _currentSequence->Kill();
     _sizeElement->SetPreferredSize({0, 0});
     FadeGroup->SetAlpha(0);
     AnimatedTransform->SetAnchoredPosition({AnimatedTransform->AnchoredPosition().x, MoveDeltaY});

@@ -28,6 +28,8 @@ public:
 
     void AnimateIn(engine::Delegate<> onDone);
     void AnimateOut(engine::Delegate<> onDone);
+    /// Without a slide.
+    void SetOut();
 
     static void Describe(engine::TypeDescription<AnimatedLayout>& type);
 

@@ -11,6 +11,8 @@ namespace skarn
 namespace
 {
 
+constexpr float FadeSeconds = 0.15f;
+
 bool Has(const CurrencyList& currencies, const ABaseCurrencyDefinition* currency)
 {
     return std::ranges::any_of(currencies, [&](const auto& each) { return each == currency; });
@@ -40,6 +42,7 @@ void DynamicCurrencyOverlay::Describe(engine::TypeDescription<DynamicCurrencyOve
     type.Field("OwnItemTemplates", &DynamicCurrencyOverlay::OwnItemTemplates);
     type.Field("ChunksManager", &DynamicCurrencyOverlay::ChunksManager);
     type.Field("HeightOfTop", &DynamicCurrencyOverlay::HeightOfTop);
+    type.Field("WidthOfCorner", &DynamicCurrencyOverlay::WidthOfCorner);
     type.Field("LeftCurrencies", &DynamicCurrencyOverlay::LeftCurrencies);
     type.Field("RightCurrencies", &DynamicCurrencyOverlay::RightCurrencies);
     type.Field("CurrencyFreeTimerIds", &DynamicCurrencyOverlay::CurrencyFreeTimerIds);
@@ -56,7 +59,8 @@ void DynamicCurrencyOverlay::OnLateFrame()
 {
     if (!_row)
         return;
-    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x;
+    const float room = engine::RectTransform::On(*_row->GetSceneObject().Parent()).Size().x -
+                       (_takenPlace == MoneyPlace::BesideCorner ? WidthOfCorner : 0);
     const float scale = std::min(1.0f, room / std::max(1.0f, _row->SizesAlong(0).Preferred));
     auto& area = engine::RectTransform::On(_row->GetSceneObject());
     if (area.LocalScale().x == scale && area.Size().x == room / scale)
@@ -85,16 +89,28 @@ void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 
 void DynamicCurrencyOverlay::TakePlace()
 {
+    if (_place == std::exchange(_takenPlace, _place))
+        return;
     if (auto* row = LeftParentTransform->GetComponent<engine::LayoutGroup>())
         row->SetAlignment({_place == MoneyPlace::Corner ? 0 : 1, 0.5f});
     if (engine::SceneObject* row = LeftParentTransform->Parent())
         engine::RectTransform::On(*row).SetAnchoredPosition({0, _place == MoneyPlace::BelowTop ? -HeightOfTop : 0});
+    for (const auto& item : _items)
+        item->StartAnew();
 }
 
 void DynamicCurrencyOverlay::OnScreenChanged()
 {
     for (const auto& item : _items)
         item->HurryAway();
+}
+
+void DynamicCurrencyOverlay::Leave()
+{
+    WillRequireCurrencies({});
+    OnScreenChanged();
+    if (!std::exchange(_hasLeft, true))
+        AnimateOut(FadeSeconds);
 }
 
 void DynamicCurrencyOverlay::WillRequireCurrencies(const CurrencyList& currencies)
@@ -113,12 +129,14 @@ void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefini
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateIn(float duration)
 {
+    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(0);
     return engine::TweenAlpha(*OverlayGroup, 1, duration);
 }
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateOut(float duration)
 {
+    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(1);
     return engine::TweenAlpha(*OverlayGroup, 0, duration);
 }
@@ -182,6 +200,8 @@ DynamicCurrencyOverlay::Item* DynamicCurrencyOverlay::ActivatedItem(const ABaseC
         item = &AddItem(RightCurrencies, *RightParentTransform, *currency);
     if (item)
     {
+        if (std::exchange(_hasLeft, false))
+            AnimateIn(FadeSeconds);
         TakePlace();
         item->GetSceneObject().SetActive(true);
     }

@@ -37,6 +37,8 @@ public:
     engine::Ref<MultiCurrencyChunksManager> ChunksManager;
     /// How far below its usual place the money stands for `MoneyPlace::BelowTop`.
     float HeightOfTop = 0;
+    /// What `MoneyPlace::BesideCorner` leaves free.
+    float WidthOfCorner = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
     CurrencyList RightCurrencies;
@@ -46,6 +48,7 @@ public:
     void WillRequireCurrencies(const CurrencyList& currencies) override;
     void MoveTo(MoneyPlace place) override;
     void OnScreenChanged() override;
+    void Leave() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
 
     // All of it.
@@ -54,6 +57,7 @@ public:
 
     bool IsAnimatingChunks() const { return _isAnimatingChunks; }
 
+    /// As long as the player sees it.
     engine::Event<DynamicCurrencyOverlayItem&> OnDisplayedCurrencyUpdatedEvent;
     engine::Event<bool> OnChunksAnimationStateEvent;
 
@@ -80,10 +84,16 @@ private:
     Item* ActivatedItem(const vexa::ABaseCurrencyDefinition* currency);
     Item& AddItem(const CurrencyList& side, engine::SceneObject& parent, const vexa::ABaseCurrencyDefinition& currency);
     void OnItemState(Item& item);
-    void OnItemAmount(Item& item) { OnDisplayedCurrencyUpdatedEvent.Dispatch(item); }
+    void OnItemAmount(Item& item)
+    {
+        if (!_hasLeft)
+            OnDisplayedCurrencyUpdatedEvent.Dispatch(item);
+    }
 
     engine::Ref<engine::LayoutGroup> _row;
     MoneyPlace _place = MoneyPlace::Corner;
+    std::optional<MoneyPlace> _takenPlace;
+    bool _hasLeft = false;
     bool _isAnimatingChunks = false;
     /// One for each currency that was ever shown. Those that are hidden are switched off.
     std::vector<engine::Ref<Item>> _items;

@@ -52,6 +52,18 @@ void DynamicCurrencyOverlayItem::HurryAway()
     UpdateState();
 }
 
+void DynamicCurrencyOverlayItem::StartAnew()
+{
+    if (_currentState == State::Hidden)
+        return;
+    if (_hiding)
+        _hiding->Stop();
+    Layout->SetOut();
+    SetState(State::Hidden);
+    if (_isRequested || IsAnimatingChunks())
+        GetSceneObject().SetActive(true);
+}
+
 void DynamicCurrencyOverlayItem::SetChunksAnimationPromise(const AChunksManager::Completion& completion)
 {
     _isHurried = false;
@@ -88,9 +100,9 @@ void DynamicCurrencyOverlayItem::UpdateState()
     else if (!wanted && _currentState == State::Visible)
     {
         const double sinceChunks = engine::Clock::Get().RealTime() - _chunksAnimationFinished;
-        const double rest = _isHurried ? 0 : DelayAfterChunks - sinceChunks;
+        const double rest = DelayAfterChunks - sinceChunks;
         SetState(State::HideTimeOut);
-        _hiding = StartRoutine(HideLater(rest > 0 ? rest : DelayAfterRequired));
+        _hiding = StartRoutine(HideLater(_isHurried ? 0 : rest > 0 ? rest : DelayAfterRequired));
     }
 }
 

@@ -38,6 +38,8 @@ public:
     void SetIsRequested(bool requested);
     /// Does not stay for the sake of the money that has moved.
     void HurryAway();
+    /// Out of sight at once. Whoever is still wanted slides in anew.
+    void StartAnew();
     bool IsAnimatingChunks() const { return _currentAnimations > 0; }
     /// Money moves here until this is told.
     void SetChunksAnimationPromise(const AChunksManager::Completion& completion);

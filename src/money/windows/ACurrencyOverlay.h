@@ -27,6 +27,8 @@ public:
     virtual void MoveTo(MoneyPlace place) {}
     /// Another screen is there: what it has no need for leaves at once, however new it is.
     virtual void OnScreenChanged() {}
+    /// The player goes elsewhere: out of sight until somebody needs it there, with all that still flies.
+    virtual void Leave() {}
     virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;
 };
 

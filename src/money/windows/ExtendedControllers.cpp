@@ -3,7 +3,6 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "money/windows/WindowExtensions.h"
-#include "view/screens/ScreenManager.h"
 
 using vexa::AGame;
 
@@ -69,6 +68,13 @@ void WindowControllerExtended::Describe(engine::TypeDescription<WindowController
 void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 {
     if (hasFocus)
+        ShowCurrencies(true);
+}
+
+void ScreenControllerExtended::OnWindowManagerUpdate(vexa::WindowEventType type, const vexa::WindowDetailHandle&)
+{
+    const auto* windows = AGame::Service<vexa::WindowManager>();
+    if (type == vexa::WindowEventType::Closing && windows && windows->OpenedWindows().size() == 1)
         ShowCurrencies(true);
 }
 

@@ -3,6 +3,7 @@
 #include "money/windows/ACurrencyOverlay.h"
 #include "services/adverts/IShowBannerControl.h"
 #include "view/screens/BaseScreenController.h"
+#include "view/screens/ScreenManager.h"
 #include "view/windows/ConfirmationWindow.h"
 
 namespace skarn
@@ -45,7 +46,9 @@ class HexConfirmationWindowController : public TExtendedWindow<vexa::Confirmatio
 };
 
 /// Base of the game's screens.
-class ScreenControllerExtended : public vexa::BaseScreenController, public vexa::IShowBannerControl
+class ScreenControllerExtended : public vexa::BaseScreenController,
+                                 public vexa::IShowBannerControl,
+                                 public vexa::IWindowManagerUpdateCallback
 {
 public:
     CurrencyList OverlayCurrencies;
@@ -56,6 +59,8 @@ public:
     bool ShowBanner() const override { return _showBanner; }
     void OnScreenFocusChange(bool hasFocus) override;
     void HandleBackKeyPress() override;
+    /// The money is there again before the last window has quite gone.
+    void OnWindowManagerUpdate(vexa::WindowEventType type, const vexa::WindowDetailHandle& detail) override;
 
     static void Describe(engine::TypeDescription<ScreenControllerExtended>& type);
 

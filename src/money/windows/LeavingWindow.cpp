@@ -1,6 +1,7 @@
 #include "money/windows/LeavingWindow.h"
 
 #include "engine/base/Clock.h"
+#include "money/windows/WindowExtensions.h"
 #include "view/screens/ScreenManager.h"
 
 using vexa::AGame;
@@ -19,6 +20,8 @@ void ALeavingWindowController::BeginLeaving()
 {
     if (auto* screens = AGame::Service<vexa::ScreenManager>())
         screens->OnScreenChangedSignal.Add(this, &ALeavingWindowController::OnScreenChanged);
+    if (auto* extensions = AGame::Service<WindowExtensions>())
+        extensions->SendMoneyAway();
     _leaving = StartRoutine(AwaitChange());
 }
 
@@ -48,6 +51,8 @@ engine::Routine ALeavingWindowController::AwaitChange()
     // Its success would have ended this.
     if (auto* screens = AGame::Service<vexa::ScreenManager>())
         screens->OnScreenChangedSignal.Remove(this, &ALeavingWindowController::OnScreenChanged);
+    if (auto* extensions = AGame::Service<WindowExtensions>())
+        extensions->SetRequiredCurrencies(OverlayCurrencies, MoneyPlace);
     OnStayed();
 }
 

@@ -46,6 +46,12 @@ void WindowExtensions::WillRequireCurrencies(const CurrencyList& currencies)
         CurrencyOverlay->WillRequireCurrencies(currencies);
 }
 
+void WindowExtensions::SendMoneyAway()
+{
+    if (CurrencyOverlay)
+        CurrencyOverlay->Leave();
+}
+
 void WindowExtensions::IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency)
 {
     if (CurrencyOverlay)

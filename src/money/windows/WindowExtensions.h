@@ -20,6 +20,8 @@ public:
 
     void SetRequiredCurrencies(const CurrencyList& currencies, MoneyPlace place = MoneyPlace::Corner);
     void WillRequireCurrencies(const CurrencyList& currencies);
+    /// Before the player goes elsewhere.
+    void SendMoneyAway();
     void IndicateOnNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency);
 
     static void Describe(engine::TypeDescription<WindowExtensions>& type);

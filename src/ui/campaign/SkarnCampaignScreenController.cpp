@@ -40,8 +40,8 @@ void SkarnCampaignScreenController::OnCreated()
 void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& arguments)
 {
     _currentWorldIndex = GetParam<std::int32_t>(arguments).value_or(GlobalData::ApplicationData().CurrentWorldIndex);
-    if (auto* levels = AGame::Service<SkarnLevelManager>(); WorldTitle && levels)
-        WorldTitle->SetTerm(levels->WorldPresets.at(static_cast<std::size_t>(_currentWorldIndex))->TitleTerm);
+    if (auto* levels = AGame::Service<SkarnLevelManager>())
+        ShowWorld(*levels->WorldPresets.at(static_cast<std::size_t>(_currentWorldIndex)));
     ShowPage(GlobalData::GetWorldCampaignData(_currentWorldIndex)->GetCompletedLevelsCount() /
              MainCampaignSO::LevelsPerPage);
     SetInteractiveScreen(true);
@@ -52,6 +52,14 @@ void SkarnCampaignScreenController::PrepareScreen(const vexa::ScreenArguments& a
     _hasArrived = false;
     MenuAnimator->SetEnabled(true);
     MenuAnimator->SetTrigger(FirstOpening ? AnimateInInitialTrigger : AnimateInTrigger);
+}
+
+void SkarnCampaignScreenController::ShowWorld(const AWorldDefinitionPreset& world)
+{
+    if (WorldTitle)
+        WorldTitle->SetTerm(world.TitleTerm);
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->ShowSky(world.MenuSky);
 }
 
 void SkarnCampaignScreenController::OnScreenReady()
@@ -183,6 +191,7 @@ void SkarnCampaignScreenController::ChangeScreenToMenu()
     if (!RootCanvasGroup->Interactable() || !IsScreenInteractive())
         return;
     SetInteractiveScreen(false);
+    ShowCurrencies(false);
     MenuAnimator->SetTrigger(AnimateOutTrigger);
     Zoom(&ParallaxManager::AnimateZoomOut);
 }

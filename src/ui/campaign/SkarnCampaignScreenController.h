@@ -11,6 +11,8 @@
 namespace skarn
 {
 
+class AWorldDefinitionPreset;
+
 /// A world's levels, a page at a time, on the way from the menu to a level. A page with all its stars has a gift.
 class SkarnCampaignScreenController : public ASkyScreenController
 {
@@ -67,6 +69,7 @@ protected:
     void HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param) override;
 
 private:
+    void ShowWorld(const AWorldDefinitionPreset& world);
     void ShowPage(std::int32_t page);
     void UpdateState();
     void StartLevel(std::int32_t levelNumber);

@@ -44,6 +44,14 @@ vexa::WindowDetailHandle Open(const engine::Ref<vexa::WindowDefinition>& window,
     return window && windows ? windows->OpenWindowOnRoot(window.Get(), context) : nullptr;
 }
 
+void Fade(const engine::Ref<engine::CanvasGroup>& group, bool shown)
+{
+    if (!group)
+        return;
+    engine::Tweens::Get().Kill(group.Get());
+    engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
+}
+
 } // namespace
 
 void SkarnGameUIController::OnStarted()
@@ -88,33 +96,42 @@ void SkarnGameUIController::ShowPauseWindow()
 
 void SkarnGameUIController::OnScreenFocusChange(bool hasFocus)
 {
-    const auto fade = [](const engine::Ref<engine::CanvasGroup>& group, bool shown)
-    {
-        if (!group)
-            return;
-        engine::Tweens::Get().Kill(group.Get());
-        engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
-    };
     // Who is asked for more moves wants to see how little is missing.
-    fade(TopGroup, hasFocus || _isOutOfTurns);
-    fade(ControlsGroup, hasFocus);
+    Fade(TopGroup, hasFocus || _isOutOfTurns);
+    ShowButtons(hasFocus && !_hasEnded);
     _isOutOfTurns = _isOutOfTurns && !hasFocus;
 }
 
-void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent&)
+void SkarnGameUIController::ShowButtons(bool shown)
+{
+    Fade(PauseGroup, shown);
+    Fade(ControlsGroup, shown);
+}
+
+void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
 {
     _hasEnded = true;
+    ShowButtons(false);
     CatchTaps(true);
+    // Who wanted no more moves knows how it ends.
+    if (!event.Won && _wasOfferedMoves)
+        HandleTapCatcherClick();
 }
 
 void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindowEvent& event)
 {
-    if (!_afterLevelWindowDetail)
-        _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
+    if (_afterLevelWindowDetail)
+        return;
+    _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
+    // The window shows the hero large: two of them would be one too many.
+    const auto& hero = _gameStateController ? _gameStateController->World()->PlayerHeroUnit : nullptr;
+    if (hero && hero->Graphic() && hero->Graphic()->ModelTransform())
+        engine::TweenScale(*hero->Graphic()->ModelTransform(), 0, FadeSeconds);
 }
 
 void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
 {
+    _wasOfferedMoves = event.PossibleExtraTurns;
     if (!event.PossibleExtraTurns)
         return;
     // Opening takes the focus from the screen.
@@ -251,6 +268,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("ProgressChunks", &SkarnGameUIController::ProgressChunks);
     type.Field("TopGroup", &SkarnGameUIController::TopGroup);
     type.Field("ControlsGroup", &SkarnGameUIController::ControlsGroup);
+    type.Field("PauseGroup", &SkarnGameUIController::PauseGroup);
     type.Field("PauseButton", &SkarnGameUIController::PauseButton);
     type.Field("AutoCameraController", &SkarnGameUIController::AutoCameraController);
     type.Field("SpeedUpController", &SkarnGameUIController::SpeedUpController);

@@ -39,6 +39,7 @@ public:
     engine::Ref<engine::CanvasGroup> TopGroup;
     /// All the rest over the map.
     engine::Ref<engine::CanvasGroup> ControlsGroup;
+    engine::Ref<engine::CanvasGroup> PauseGroup;
     engine::Ref<engine::Button> PauseButton;
     engine::Ref<SkarnAutoCameraButtonControler> AutoCameraController;
     engine::Ref<SpeedUpButtonController> SpeedUpController;
@@ -82,6 +83,8 @@ private:
     void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);
     void HandleTapCatcherClick();
     void CatchTaps(bool on);
+    /// Those over the map.
+    void ShowButtons(bool shown);
     void DisplayUI();
     void UpdateCombo();
     void AnimateComboCounterPunch(float delay, float scaleDelta);
@@ -91,6 +94,7 @@ private:
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;
     vexa::WindowDetailHandle _afterLevelWindowDetail;
     bool _isOutOfTurns = false;
+    bool _wasOfferedMoves = false;
     bool _hasEnded = false;
     int _comboCounter = 0;
     float _currentTargetScale = 1;

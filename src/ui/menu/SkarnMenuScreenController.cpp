@@ -103,6 +103,8 @@ void SkarnMenuScreenController::OnMenuReady()
     }
     _tutorialStarted = true;
     _shouldShowTutorial = false;
+    if (auto* parallax = AGame::Service<ParallaxManager>())
+        parallax->AnimateFromStars({});
     FadeImage->SetEnabled(true);
     FadeImage->SetTakesTaps(true);
     FadeImage->SetAlpha(0);

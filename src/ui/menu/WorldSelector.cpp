@@ -1,6 +1,7 @@
 #include "ui/menu/WorldSelector.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "graphics/parallax/ParallaxManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,7 +40,17 @@ void WorldSelector::UpdateWorlds()
                                     world.RequiredLevelsForUnlock());
     }
     _worldIconList.DeactivateRest(NumberOfItems());
+    ShowNearWorlds();
     SetActiveWorld(SelectedPage);
+}
+
+void WorldSelector::ShowNearWorlds()
+{
+    // On a phone at rest the neighbours are just outside, and rounding must not bring them in.
+    const float near = std::max(0.999f, (Viewport->Size().x / ChildWidth + 1) / 2);
+    for (int i = 0; i < std::min(NumberOfItems(), _worldIconList.Count()); ++i)
+        if (std::abs(RelativePosition() - static_cast<float>(i)) < near)
+            _worldIconList[i]->WorldImage->SetEnabled(true);
 }
 
 void WorldSelector::SetActiveWorld(int index)
@@ -58,10 +69,23 @@ int WorldSelector::NearestWorld() const
     return static_cast<int>(std::nearbyint(RelativePosition()));
 }
 
+void WorldSelector::ShowSky() const
+{
+    auto* parallax = vexa::AGame::Service<ParallaxManager>();
+    if (!parallax || _worldPresets.empty())
+        return;
+    const float place = std::clamp(RelativePosition(), 0.0f, static_cast<float>(NumberOfItems() - 1));
+    const auto world = static_cast<std::size_t>(place);
+    const std::size_t next = std::min(world + 1, _worldPresets.size() - 1);
+    parallax->ShowSky(_worldPresets[world]->MenuSky, _worldPresets[next]->MenuSky, place - std::floor(place));
+}
+
 void WorldSelector::ChangeContentPosition(float x)
 {
     const int before = NearestWorld();
     SwipeSnapController::ChangeContentPosition(x);
+    ShowSky();
+    ShowNearWorlds();
     const int now = NearestWorld();
     if (now < 0 || now >= NumberOfItems())
         return;

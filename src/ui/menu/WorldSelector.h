@@ -38,6 +38,9 @@ protected:
 
 private:
     void SetActiveWorld(int index);
+    void ShowSky() const;
+    /// Their pictures are large: each is read when the strip begins to move towards its world.
+    void ShowNearWorlds();
     int NearestWorld() const;
 
     Worlds _worldPresets;

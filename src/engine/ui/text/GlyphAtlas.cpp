@@ -47,16 +47,17 @@ FontFace* GlyphAtlas::Face(const std::string& file)
 
 void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, GlyphPicture& picture)
 {
-    constexpr int Size = GlyphField::PageSize;
-    if (_shelf.X + width > Size)
+    int size = _pages.empty() ? 0 : _pages.back()->Width();
+    if (_shelf.X + width > size)
         _shelf = {0, _shelf.Y + _shelf.Height, 0};
-    if (_pages.empty() || _shelf.Y + height > Size)
+    if (_shelf.Y + height > size)
     {
         _shelf = {};
         _channel = (_channel + 1) % 4;
         if (_channel == 0)
         {
-            _pages.push_back(std::make_unique<Texture>(Size, Size));
+            size = _pages.empty() ? GlyphField::FirstPageSize : GlyphField::PageSize;
+            _pages.push_back(std::make_unique<Texture>(size, size));
             _pages.back()->SetIsColor(false);
         }
     }
@@ -75,8 +76,9 @@ void GlyphAtlas::Place(const std::uint8_t* field, int width, int height, GlyphPi
 
     picture.Page = &page;
     picture.Channel = _channel;
-    picture.Uv = {static_cast<float>(_shelf.X) / Size, static_cast<float>(_shelf.Y) / Size,
-                  static_cast<float>(width) / Size, static_cast<float>(height) / Size};
+    const auto whole = static_cast<float>(size);
+    picture.Uv = {static_cast<float>(_shelf.X) / whole, static_cast<float>(_shelf.Y) / whole,
+                  static_cast<float>(width) / whole, static_cast<float>(height) / whole};
     _shelf.X += width;
     _shelf.Height = std::max(_shelf.Height, height);
 }

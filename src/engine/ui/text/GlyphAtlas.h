@@ -17,6 +17,8 @@ struct GlyphField
 {
     /// Pixels of the atlas per font size.
     static constexpr int EmPixels = 64;
+    /// Few languages need more than the first page.
+    static constexpr int FirstPageSize = 512;
     static constexpr int PageSize = 1024;
 };
 
