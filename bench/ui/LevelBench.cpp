@@ -8,7 +8,8 @@
 #include "ui/screens/SkarnCustomGameScreenController.h"
 #include "view/screens/ScreenManager.h"
 
-#include <chrono>
+#include <fstream>
+#include <unistd.h>
 
 using namespace skarn;
 using vexa::AGame;
@@ -31,16 +32,23 @@ void ShowScreen(const char* screen)
     while (screens.IsChanging());
 }
 
-/// A map of 12 x 12 that is won.
-void FinishLargeLevel()
+/// The player's own level, of so many cells in both directions. It is there some frames later.
+void OrderLevel(const char* side, bool flat)
 {
     ShowScreen("SkarnCustomGame");
     auto& order = OnScreen<SkarnCustomGameScreenController>();
-    order.Heights.resize(1);
+    if (flat)
+        order.Heights.resize(1);
     order.MaxTurns = 1000;
-    order.WidthInput->SetText("12");
-    order.HeightInput->SetText("12");
+    order.WidthInput->SetText(side);
+    order.HeightInput->SetText(side);
     order.NewGameButton->Press();
+}
+
+/// A map of 12 x 12 that is won.
+void FinishLargeLevel()
+{
+    OrderLevel("12", true);
     auto& windows = *AGame::Service<vexa::WindowManager>();
     for (std::size_t move = 0; !windows.GetTopWindow();)
     {
@@ -100,6 +108,31 @@ void StartALevel(benchmark::State& state)
                            return waited;
                        });
 }
+/// Of the whole program, in MB. With drawing a software driver and its libraries are most of it.
+double ResidentMemory()
+{
+    std::ifstream file("/proc/self/statm");
+    double all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+/// The longest frame while the largest level begins, and what the program takes at the menu and in that level.
+void LargestLevel(benchmark::State& state)
+{
+    const TimedGame game(state.range(0));
+    state.counters["menu"] = ResidentMemory();
+    TimedGame::Measure(state,
+                       [&]
+                       {
+                           OrderLevel("20", false);
+                           int frames = 120;
+                           return TimedGame::LongestFrame([&] { return --frames > 0; });
+                       });
+    state.counters["level"] = ResidentMemory();
+}
+BENCHMARK(LargestLevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(3);
+
 BENCHMARK(StartALevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 } // namespace
