@@ -59,17 +59,17 @@ void ShowOwnedLandState::OnStateExit(SkarnGameWorld& world) const
 void AShowCellState::OnStateEnter(SkarnGameWorld& world) const
 {
     const auto& cells = world.RevealedUnownedCells();
-    const auto shown = std::ranges::find_if(cells, [this](const SkarnHexCell* cell) { return IsShown(*cell); });
+    const auto shown = std::ranges::find_if(cells, [&](const SkarnHexCell* cell) { return IsShown(world, *cell); });
     if (shown != cells.end())
         LookAt(world, (*shown)->GetTransform().Position(), 24, 1.3f);
 }
 
-bool ShowHeightsState::IsShown(const SkarnHexCell& cell) const
+bool ShowHeightsState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
-    return cell.HeightLevel() != 1;
+    return cell.HeightLevel() != world.CurrentHeightLevel();
 }
 
-bool ShowObjectState::IsShown(const SkarnHexCell& cell) const
+bool ShowObjectState::IsShown(const SkarnGameWorld&, const SkarnHexCell& cell) const
 {
     return cell.GetCellEntityOfType<ISpecialMapObject>();
 }

@@ -53,26 +53,26 @@ public:
     void OnStateEnter(SkarnGameWorld& world) const override;
 
 protected:
-    virtual bool IsShown(const SkarnHexCell& cell) const = 0;
+    virtual bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
 /// At another height than the region.
 class ShowHeightsState : public AShowCellState
 {
 protected:
-    bool IsShown(const SkarnHexCell& cell) const override;
+    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
 
 class ShowObjectState : public AShowCellState
 {
 protected:
-    bool IsShown(const SkarnHexCell& cell) const override;
+    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
 
 class ShowWaterState : public AShowCellState
 {
 protected:
-    bool IsShown(const SkarnHexCell& cell) const override { return !cell.IsConvertible(); }
+    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override { return !cell.IsConvertible(); }
 };
 
 /// The player moves: on cells that touch the region, and that the step allows.

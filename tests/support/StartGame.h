@@ -8,8 +8,8 @@
 #include "progress/GlobalData.h"
 #include "skarn/GameContent.h"
 
-/// Starts the whole game as ./play does, on the folder and the screen that the caller has set up. It needs about fifteen
-/// frames to its menu. A new player would have a lesson first.
+/// Starts the whole game as ./play does, on the folder and the screen that the caller has set up. It needs about
+/// fifteen frames to its menu. A new player would have a lesson first.
 inline void StartGame(int frames, bool isNewPlayer = false)
 {
     skarn::OpenGameContent();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace vexa
 {
@@ -18,5 +19,7 @@ enum class Direction : std::int8_t
 };
 
 constexpr int DirectionCount = 6;
+inline const std::vector AllDirections{Direction::N, Direction::NE, Direction::SE,
+                                       Direction::S, Direction::SW, Direction::NW};
 
 } // namespace vexa

@@ -107,8 +107,8 @@ ConversionResult OracleSAction::CellsToUncover() const
             cells.ShadowsToHide.push_back(cell);
     };
     uncover(_targetCell.Get());
-    for (int side = 0; side < vexa::DirectionCount; ++side)
-        if (SkarnHexCell* cell = _targetCell->Neighbor(static_cast<vexa::Direction>(side)))
+    for (const vexa::Direction side : vexa::AllDirections)
+        if (SkarnHexCell* cell = _targetCell->Neighbor(side))
             uncover(cell);
 
     const vexa::HexGridType grid = _targetCell->HexGridType;

@@ -19,18 +19,10 @@ namespace skarn
 namespace
 {
 
-constexpr Direction AllDirections[] = {Direction::N, Direction::NE, Direction::NW,
-                                       Direction::S, Direction::SE, Direction::SW};
-
-/// Right after what plays now.
-void PlayNext(SkarnGameWorld& world, std::shared_ptr<vexa::ASequenceAction> action)
-{
-    world.MapSequencer->PrependMapEvent(std::move(action), true);
-}
 template <class Call>
 void CallNext(SkarnGameWorld& world, Call call)
 {
-    PlayNext(world, std::make_shared<vexa::CallbackSequenceAction>(&world, std::move(call)));
+    world.PlayNext(std::make_shared<vexa::CallbackSequenceAction>(&world, std::move(call)));
 }
 
 } // namespace
@@ -86,8 +78,8 @@ void SkarnGeyserMapObject::OnCellOwnedAction(SkarnGameWorld& world)
              {
                  // The newest plays first: it raises the combo, and the first one made is the last.
                  for (int i = 0; i < count; ++i)
-                     PlayNext(world,
-                              std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0, i == count - 1));
+                     world.PlayNext(
+                         std::make_shared<GeyserRevealCellsSAction>(world, self, cells, i == 0, i == count - 1));
              });
 }
 
@@ -110,7 +102,7 @@ void SkarnOracleMapObject::OnCellOwnedAction(SkarnGameWorld& world)
                          targets.push_back(cell);
                  }
                  for (SkarnHexCell* cell : targets)
-                     PlayNext(world, std::make_shared<OracleSAction>(world, self, *cell, cell == targets.back()));
+                     world.PlayNext(std::make_shared<OracleSAction>(world, self, *cell, cell == targets.back()));
                  if (targets.empty())
                      self->TriggerOracleAnimation();
              });
@@ -128,10 +120,10 @@ void SkarnVolcanoMapObject::OnCellOwnedAction(SkarnGameWorld& world)
 {
     ASkarnConvertOnOwnedMapObject::OnCellOwnedAction(world);
     SkarnCells around;
-    for (int side = 0; side < vexa::DirectionCount; ++side)
-        if (SkarnHexCell* cell = Cell().Neighbor(static_cast<Direction>(side)); cell && cell->IsConvertible())
+    for (const Direction side : vexa::AllDirections)
+        if (SkarnHexCell* cell = Cell().Neighbor(side); cell && cell->IsConvertible())
             around.push_back(cell);
-    PlayNext(world, std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
+    world.PlayNext(std::make_shared<VolcanoSAction>(world, Share<SkarnVolcanoMapObject>(), std::move(around), true));
 }
 
 // --- Runestone ---
@@ -149,9 +141,9 @@ void SkarnRunestoneMapObject::OnLevelBuilt(SkarnGameWorld& world)
 void SkarnRunestoneMapObject::OnCellOwnedAction(SkarnGameWorld& world)
 {
     ASkarnConvertOnOwnedMapObject::OnCellOwnedAction(world);
-    PlayNext(world, std::make_shared<RunestoneSAction>(
-                        world, Share<SkarnRunestoneMapObject>(),
-                        PresetAs<SkarnRunestoneMapObjectPreset>().RunestoneProjectileTemplate, LineLength()));
+    world.PlayNext(std::make_shared<RunestoneSAction>(
+        world, Share<SkarnRunestoneMapObject>(), PresetAs<SkarnRunestoneMapObjectPreset>().RunestoneProjectileTemplate,
+        LineLength()));
 }
 
 void SkarnRunestoneMapObject::GenerateDirections(int seed)
@@ -159,7 +151,7 @@ void SkarnRunestoneMapObject::GenerateDirections(int seed)
     switch (PresetAs<SkarnRunestoneMapObjectPreset>().RunestoneType)
     {
     case RunestoneTypeEnum::AllDirections:
-        _convertDirections.assign(std::begin(AllDirections), std::end(AllDirections));
+        _convertDirections = {Direction::N, Direction::NE, Direction::NW, Direction::S, Direction::SE, Direction::SW};
         break;
     case RunestoneTypeEnum::Triangle:
     {
@@ -184,14 +176,11 @@ Direction SkarnRunestoneMapObject::GetBestDirection(int seed) const
     const SkarnBiomePreset* own = Cell().Biome();
     const auto takes = [own](const SkarnHexCell& cell) { return !cell.IsOwned() && cell.Biome() != own; };
     const int length = LineLength();
-    std::vector<Direction> sides(vexa::DirectionCount);
-    for (int side = 0; side < vexa::DirectionCount; ++side)
-        sides[static_cast<std::size_t>(side)] = static_cast<Direction>(side);
 
     engine::Random random(seed);
     Direction best = Direction::N;
     int bestScore = 0;
-    for (const Direction direction : vexa::MathHelper::RandomItemEnumerate(sides, random))
+    for (const Direction direction : vexa::MathHelper::RandomItemEnumerate(vexa::AllDirections, random))
     {
         const SkarnHexCell* cell = Cell().Neighbor(direction);
         if (!cell)

@@ -72,6 +72,7 @@ public:
 class SkarnVolcanoMapObject : public ASkarnConvertOnOwnedMapObject
 {
 public:
+    /// What a spell adds. So far the volcano takes no more than its neighbours.
     std::int32_t AdditionalRange = 0;
 
     void OnCellOwnedAction(SkarnGameWorld& world) override;

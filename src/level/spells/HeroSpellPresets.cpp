@@ -17,11 +17,6 @@ namespace
 
 constexpr float RiseSeconds = 0.5f;
 
-void PlayNext(SkarnGameWorld& world, std::shared_ptr<vexa::ASequenceAction> action)
-{
-    world.MapSequencer->PrependMapEvent(std::move(action), true);
-}
-
 /// Nobody's land. A spell finds no use for water.
 bool IsWild(const SkarnHexCell* cell)
 {
@@ -75,8 +70,8 @@ void SkarnHeroSpellFireballPreset::Cast(SkarnGameWorld& world, int level) const
 {
     const int area = Sum(level, &AdditionalConvertedAreaLevelUp::AdditionalArea);
     for (int i = 0; i < GetCount(level); ++i)
-        PlayNext(world, std::make_shared<PlayerFireballSpellSAction>(world, FireballProjectileTemplate,
-                                                                     FireballProjectileExplosionTemplate, area));
+        world.PlayNext(std::make_shared<PlayerFireballSpellSAction>(world, FireballProjectileTemplate,
+                                                                    FireballProjectileExplosionTemplate, area));
 }
 
 bool SkarnHeroSpellFireballPreset::WillHaveEffect(const SkarnGameWorld& world) const
@@ -106,28 +101,25 @@ void SkarnHeroSpellProjectileShotPreset::Cast(SkarnGameWorld& world, int level) 
     const int length = GetLength(level);
     // Each one sees the land that those before it have won.
     for (int i = 0; i < GetCount(level); ++i)
-        PlayNext(world, std::make_shared<vexa::CallbackSequenceAction>(&world, [this, &world, length]
-                                                                       { Shoot(world, length); }));
+        world.PlayNext(
+            std::make_shared<vexa::CallbackSequenceAction>(&world, [this, &world, length] { Shoot(world, length); }));
 }
 
 void SkarnHeroSpellProjectileShotPreset::Shoot(SkarnGameWorld& world, int length) const
 {
     const Direction direction = GetBestDirectionToConvert(*world.PlayerHeroUnit->Cell, length);
     if (direction != Direction::Undefined)
-        return PlayNext(world, std::make_shared<PlayerProjectileShotSpellAction>(world, ProjectileTemplate, length,
-                                                                                 std::vector{direction}));
+        return world.PlayNext(std::make_shared<PlayerProjectileShotSpellAction>(world, ProjectileTemplate, length,
+                                                                                std::vector{direction}));
     if (SkarnHexCell* cell = GetNewCell(world))
-        PlayNext(world, std::make_shared<PlayerMoveHeroSpellSAction>(world, *cell, LandParticlesTemplate));
+        world.PlayNext(std::make_shared<PlayerMoveHeroSpellSAction>(world, *cell, LandParticlesTemplate));
 }
 
 Direction SkarnHeroSpellProjectileShotPreset::GetBestDirectionToConvert(const SkarnHexCell& center, int length)
 {
-    std::vector<Direction> sides(vexa::DirectionCount);
-    for (int side = 0; side < vexa::DirectionCount; ++side)
-        sides[static_cast<std::size_t>(side)] = static_cast<Direction>(side);
     Direction best = Direction::Undefined;
     int bestCount = 0;
-    for (const Direction direction : vexa::MathHelper::RandomItemEnumerate(sides))
+    for (const Direction direction : vexa::MathHelper::RandomItemEnumerate(vexa::AllDirections))
     {
         const SkarnHexCell* first = center.Neighbor(direction);
         const int count = first ? CountWins(*first, direction, length) : 0;
@@ -145,8 +137,8 @@ Direction SkarnHeroSpellProjectileShotPreset::GetBestDirectionToConvert(const Sk
 SkarnHexCell* SkarnHeroSpellProjectileShotPreset::GetNewCell(const SkarnGameWorld& world)
 {
     for (const SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(world.RevealedUnownedCells()))
-        for (int side = 0; side < vexa::DirectionCount; ++side)
-            if (SkarnHexCell* edge = cell->Neighbor(static_cast<Direction>(side)); edge && edge->IsOwned())
+        for (const Direction side : vexa::AllDirections)
+            if (SkarnHexCell* edge = cell->Neighbor(side); edge && edge->IsOwned())
                 return edge;
     return nullptr;
 }
@@ -186,7 +178,7 @@ void SkarnHeroSpellSpawnObjectPreset::Cast(SkarnGameWorld& world, int level) con
 void SkarnHeroSpellSpawnObjectPreset::CastNext(SkarnGameWorld& world, int level,
                                                PlayerSpawnObjectSpellSAction::Setup setup) const
 {
-    PlayNext(world, MakeAction(world, level, std::move(setup)));
+    world.PlayNext(MakeAction(world, level, std::move(setup)));
 }
 
 bool SkarnHeroSpellSpawnObjectPreset::WillHaveEffect(const SkarnGameWorld& world) const

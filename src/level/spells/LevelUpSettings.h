@@ -39,6 +39,7 @@ public:
     static void Describe(engine::TypeDescription<AdditionalConvertedAreaLevelUp>& type);
 };
 
+/// Only shown: fireballs are counted by AdditionalProjectilesLevelUp.
 class AdditionalFireballProjectileLevelUp : public ABaseLevelUpSettings
 {
 public:

@@ -188,9 +188,8 @@ void PlayerProjectileShotSpellAction::OnProjectilesFly()
 void PlayerMoveHeroSpellSAction::ConvertAroundTarget()
 {
     SkarnCells around;
-    for (int side = 0; side < vexa::DirectionCount; ++side)
-        if (SkarnHexCell* cell = _targetCell->Neighbor(static_cast<vexa::Direction>(side));
-            cell && !cell->IsOwned() && cell->IsConvertible())
+    for (const vexa::Direction side : vexa::AllDirections)
+        if (SkarnHexCell* cell = _targetCell->Neighbor(side); cell && !cell->IsOwned() && cell->IsConvertible())
             around.push_back(cell);
     Convert(around);
     const glm::vec3 center = _targetCell->GetTransform().Position();
@@ -323,8 +322,7 @@ void PlayerSpawnObjectSpellSAction::Spawn(SkarnHexCell& cell)
     if (_setupObject)
         _setupObject(*object);
     if (_triggerSpawnedObjects && dynamic_cast<ISpecialMapObject*>(object.get()))
-        _world->MapSequencer->PrependMapEvent(
-            std::make_shared<ConvertSelectedCellsSAction>(*_world, cell, SkarnCells{&cell}, true), true);
+        _world->PlayNext(std::make_shared<ConvertSelectedCellsSAction>(*_world, cell, SkarnCells{&cell}, true));
     Rise(*object);
     ShakeLightly(*_world);
 }

@@ -37,11 +37,15 @@ ConversionResult ConversionSearch::Run(const SkarnCells& cellsToCheck, bool forc
                         });
 
     RevealObstaclesBehindObstacles();
-    const int rings = vision == VisionType::radiusTwo ? 1 : vision == VisionType::radiusThree ? 2 : 0;
-    for (int i = 0; i < rings; ++i)
+    for (int i = 0; i < RingsInSight(vision); ++i)
         RevealRing();
     AddShadowsAround(_found.CellsToReveal, _found.ShadowsToReveal);
     return std::move(_found);
+}
+
+int ConversionSearch::RingsInSight(VisionType vision)
+{
+    return vision == VisionType::radiusTwo ? 1 : vision == VisionType::radiusThree ? 2 : 0;
 }
 
 bool ConversionSearch::IsConvertable(const SkarnHexCell& cell) const

@@ -36,6 +36,8 @@ public:
     /// With `force` the cells to begin with are won whatever they are.
     ConversionResult Run(const SkarnCells& cellsToCheck, bool force, VisionType vision);
 
+    /// So many rings of cells come into view beyond those that touch the region.
+    static int RingsInSight(VisionType vision);
     /// The shadows around cells that come into view. Leaves out cells with the current search tag.
     static void AddShadowsAround(const SkarnCells& revealed, SkarnCells& shadowsToReveal);
 

@@ -188,8 +188,7 @@ void SkarnGameWorld::InitializeOwnedCells()
     SearchOwnedCells(origin);
     data.CurrentBiomePreset = _mapData->OwnedBiome;
 
-    const int rings = vision == VisionType::radiusTwo ? 1 : vision == VisionType::radiusThree ? 2 : 0;
-    for (int ring = 0; ring < rings; ++ring)
+    for (int ring = 0; ring < ConversionSearch::RingsInSight(vision); ++ring)
         for (std::size_t i = 0, count = _revealedUnownedCells.size(); i < count; ++i)
             for (const auto& neighbor : _revealedUnownedCells[i]->Neighbors())
             {

@@ -120,6 +120,12 @@ public:
     /// For an uncovering without a search: what `result` has to reveal lies far from the region.
     void CommitRevealed(const ConversionResult& result);
 
+    /// Right after what plays now.
+    void PlayNext(std::shared_ptr<vexa::ASequenceAction> action)
+    {
+        MapSequencer->PrependMapEvent(std::move(action), true);
+    }
+
     // --- Things on the map ---
 
     std::shared_ptr<vexa::IBuildableMapObject> CreateNewBuildableMapObject(const vexa::ABuildablePreset& preset,

@@ -32,7 +32,8 @@ public:
     virtual void CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameWorld& world) = 0;
 };
 
-/// Where the pieces of a cell belong: each state is drawn in its own way.
+/// Where the pieces of a cell belong: each state is drawn in its own way. "Advanced" land also rises or sinks to the
+/// region's height as the wave passes; when the region changes its height, it comes to the land instead.
 enum class MergedStates
 {
     Undefined,
