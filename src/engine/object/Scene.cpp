@@ -4,7 +4,9 @@
 #include "engine/base/Log.h"
 
 #include <algorithm>
+#ifdef __GLIBC__
 #include <malloc.h>
+#endif
 
 namespace engine
 {
@@ -520,7 +522,7 @@ void Scenes::EndQueued()
 
 void Scenes::FreeDead()
 {
-    const bool sceneEnds = !_deadScenes.empty();
+    [[maybe_unused]] const bool sceneEnds = !_deadScenes.empty();
     // A destructor may destroy others at once.
     while (!_deadComponents.empty() || !_deadObjects.empty() || !_deadScenes.empty())
     {
@@ -529,8 +531,10 @@ void Scenes::FreeDead()
         std::exchange(_deadScenes, {}).clear();
     }
     // What a screen's change leaves free lies between what stays, and the system would never get it back.
+#ifdef __GLIBC__
     if (sceneEnds)
         malloc_trim(0);
+#endif
 }
 
 void Scenes::DestroyAll()

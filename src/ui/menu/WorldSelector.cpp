@@ -53,6 +53,16 @@ void WorldSelector::ShowNearWorlds()
             _worldIconList[i]->WorldImage->SetEnabled(true);
 }
 
+bool WorldSelector::OnMayStartDrag(const engine::PointerEvent& pointer)
+{
+    // Until the finger has moved, the neighbours' pictures can be read beside the game: the strip would stutter.
+    for (const int i : {NearestWorld() - 1, NearestWorld() + 1})
+        if (i >= 0 && i < std::min(NumberOfItems(), _worldIconList.Count()))
+            if (const auto& picture = _worldIconList[i]->WorldImage->GetSprite())
+                picture->GetTexture();
+    return SwipeSnapController::OnMayStartDrag(pointer);
+}
+
 void WorldSelector::SetActiveWorld(int index)
 {
     if (index < 0 || index >= NumberOfItems())

@@ -29,6 +29,7 @@ public:
     bool IsCurrentWorldUnlocked() const;
 
     int NumberOfItems() const override { return static_cast<int>(_worldPresets.size()); }
+    bool OnMayStartDrag(const engine::PointerEvent& pointer) override;
 
     static void Describe(engine::TypeDescription<WorldSelector>& type);
 
