@@ -62,7 +62,6 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
     _particleGO->SetActive(false);
     _lastChunkPulseGO->SetActive(false);
     _completedLevels = CountCompletedLevels();
-    _isNewlyWon = isNewlyWon && _completedLevels > 0;
 
     const int interval = std::max(1, _progressIntervals);
     _levelsOfGift = _completedLevels - _completedLevels % interval;
@@ -70,6 +69,8 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
     // A part that is finished stays until its gift is taken.
     _min = _isGiftAvailable && _levelsOfGift == _completedLevels ? _levelsOfGift - interval : _levelsOfGift;
     _max = _min + interval;
+    // A level that was skipped before counts already.
+    _isNewlyWon = isNewlyWon && _completedLevels > _min;
 
     const int shown = _completedLevels - (_isNewlyWon ? 1 : 0);
     const int middle = _max - _min - 1;
