@@ -70,6 +70,14 @@ TEST_F(DisplaysTest, AControllerFollowsWhatIsShown)
     EXPECT_EQ(controller.TextField->Text(), "20");
     EXPECT_EQ(changes, 1);
 
+    // Spent before it has arrived.
+    const auto late = Purse->AddCurrencySilent<std::int32_t>("coins", 30, vexa::DirtyFlag::Manual);
+    Purse->AddCurrency<std::int32_t>("coins", -40, vexa::DirtyFlag::Manual);
+    EXPECT_EQ(controller.TextField->Text(), "0");
+    late.ApplyToDisplayValue();
+    EXPECT_EQ(controller.TextField->Text(), "10");
+    Purse->AddCurrency<std::int32_t>("coins", 10, vexa::DirtyFlag::Manual);
+
     controller.OnHideView(nullptr);
     Purse->AddCurrency<std::int32_t>("coins", 5, vexa::DirtyFlag::Manual);
     EXPECT_EQ(controller.TextField->Text(), "20");

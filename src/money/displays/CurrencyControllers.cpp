@@ -4,6 +4,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "foundation/tweens/TweenExtensions.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace skarn
@@ -35,7 +36,9 @@ void ACurrencyController::ListenTo(vexa::ACurrencyPocket* pocket, engine::Connec
 
 void ACurrencyController::UpdateValue()
 {
-    vexa::WithPocket(CurrencyPocket(), [this](const auto& own) { SetAmount(own.DisplayValue()); });
+    // Who spends a reward before it has flown in owes nothing.
+    vexa::WithPocket(CurrencyPocket(), [this]<class T>(const vexa::TCurrencyPocket<T>& own)
+                     { SetAmount(std::max(T{0}, own.DisplayValue())); });
 }
 
 template <class T>
