@@ -38,13 +38,17 @@ void TutorialScreenController::PrepareScreen(const vexa::ScreenArguments& argume
     GameController->Rules().TutorialPreset = dynamic_cast<const TutorialPreset*>(preset);
     GameController->Rules().RestartArguments = arguments;
     if (before)
+    {
+        _worldIndex = before->WorldIndex;
         GameController->HintsController->SetLevelToGenerateAfterFinishing(before->WorldIndex, before->LevelNumber);
+    }
 }
 
 void TutorialScreenController::OnScreenOpened()
 {
     ScreenControllerExtended::OnScreenOpened();
     GameController->InitializeGame(std::move(_mapData));
+    GameController->ShowSky(_worldIndex);
 }
 
 void TutorialScreenController::OnScreenReady()

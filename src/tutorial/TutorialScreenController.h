@@ -41,6 +41,7 @@ public:
 
 private:
     std::shared_ptr<SkarnMapData> _mapData;
+    int _worldIndex = 0;
 };
 
 } // namespace skarn

@@ -183,6 +183,17 @@ TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
     EXPECT_FALSE(Gift());
 }
 
+/// The won levels of a world may get lost with its file, the gifts that were taken for them don't.
+TEST_F(AfterLevelTest, LevelsThatAreWonAgainBringNoSecondGift)
+{
+    GlobalData::ApplicationData().LevelsRewarded = 10;
+    for (int level = 0; level < 5; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    OpenResult(5);
+    Frames(200);
+    EXPECT_FALSE(Gift());
+}
+
 /// His own maps are in no list of levels.
 TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
 {

@@ -96,7 +96,8 @@ void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& from
                                     });
     if (_completedLevels == _max)
         return FlyParticle(fromPosition, *_lastChunkTransform, {this, [this, finish] { FillLastChunk(finish); }});
-    if (!_isNewlyWon)
+    // When won levels were lost with their file, their gifts stay taken: the level that ended a part fills nothing.
+    if (!_isNewlyWon || _completedLevels == _min)
         return finish();
     GlobalProgressMidChunkController* chunk = _middleChunks[_completedLevels - _min - 1];
     FlyParticle(fromPosition, *chunk,

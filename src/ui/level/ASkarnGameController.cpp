@@ -96,6 +96,14 @@ void ASkarnGameController::OnBackKeyPressed()
         GameUIController->ShowPauseWindow();
 }
 
+void ASkarnGameController::ShowSky(int worldIndex)
+{
+    const auto* levels = vexa::AGame::Service<SkarnLevelManager>();
+    const auto world = static_cast<std::size_t>(worldIndex);
+    if (levels && world < levels->WorldPresets.size() && levels->WorldPresets[world]->LevelSky)
+        engine::Instantiate(*levels->WorldPresets[world]->LevelSky, &GetSceneObject());
+}
+
 void ASkarnGameController::OnNextTurnStarted(int playerNumber)
 {
     if (_intelligenceController)
@@ -129,15 +137,7 @@ void SkarnGameController::InitializeGame(std::shared_ptr<SkarnMapData> mapData)
     const bool wasWon = best && best->Stars > 0;
     GameUIController->IngameTopUIController->SetLevelInfo(MapData().LevelNumber() + 1, wasWon ? best->BestTurns : 0,
                                                           wasWon ? best->Stars : 0);
-    ShowSky();
-}
-
-void SkarnGameController::ShowSky()
-{
-    const auto* levels = vexa::AGame::Service<SkarnLevelManager>();
-    const auto world = static_cast<std::size_t>(MapData().WorldIndex());
-    if (levels && world < levels->WorldPresets.size() && levels->WorldPresets[world]->LevelSky)
-        engine::Instantiate(*levels->WorldPresets[world]->LevelSky, &GetSceneObject());
+    ShowSky(MapData().WorldIndex());
 }
 
 void SkarnGameController::Describe(engine::TypeDescription<SkarnGameController>& type)

@@ -23,6 +23,8 @@ public:
     void StartGame();
     void OnScreenFocusChange(bool hasFocus);
     void OnBackKeyPressed();
+    /// Every world has its own.
+    void ShowSky(int worldIndex);
 
     SkarnMapData& MapData() const { return *_mapData; }
 
@@ -51,10 +53,6 @@ public:
     void InitializeGame(std::shared_ptr<SkarnMapData> mapData) override;
 
     static void Describe(engine::TypeDescription<SkarnGameController>& type);
-
-private:
-    /// Every world has its own.
-    void ShowSky();
 };
 
 } // namespace skarn
