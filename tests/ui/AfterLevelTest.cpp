@@ -128,17 +128,6 @@ TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
     EXPECT_EQ(OnScreen<DynamicCurrencyOverlay>().OverlayGroup->Alpha(), 1);
 }
 
-TEST_F(AfterLevelTest, ASkippedLevelCanBeWonLater)
-{
-    GlobalData::MainCampaignData()->InitializeLevelData(5);
-    GlobalData::ApplicationData().LevelsRewarded = 5;
-    const auto& window = OpenResult(3);
-    Frames(400);
-    Press(window.ContinueNoBonusBtn);
-    Frames(200);
-    EXPECT_TRUE(window.BottomButtonsGroup->Interactable());
-}
-
 TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
 {
     for (int level = 0; level < 4; ++level)

@@ -69,7 +69,7 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
     // A part that is finished stays until its gift is taken.
     _min = _isGiftAvailable && _levelsOfGift == _completedLevels ? _levelsOfGift - interval : _levelsOfGift;
     _max = _min + interval;
-    // A level that was skipped before counts already.
+    // When won levels were lost with their file, their gifts stay taken: the level that ended a part fills nothing.
     _isNewlyWon = isNewlyWon && _completedLevels > _min;
 
     const int shown = _completedLevels - (_isNewlyWon ? 1 : 0);
@@ -96,8 +96,7 @@ void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& from
                                     });
     if (_completedLevels == _max)
         return FlyParticle(fromPosition, *_lastChunkTransform, {this, [this, finish] { FillLastChunk(finish); }});
-    // When won levels were lost with their file, their gifts stay taken: the level that ended a part fills nothing.
-    if (!_isNewlyWon || _completedLevels == _min)
+    if (!_isNewlyWon)
         return finish();
     GlobalProgressMidChunkController* chunk = _middleChunks[_completedLevels - _min - 1];
     FlyParticle(fromPosition, *chunk,
