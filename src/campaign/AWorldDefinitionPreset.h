@@ -14,7 +14,7 @@ public:
     std::string SaveId;
     std::string SaveKey;
     engine::Ref<engine::Sprite> WorldImage;
-    /// Behind it in the menu.
+    /// Behind it in the menu, in place of the menu's own.
     engine::Ref<engine::Sprite> MenuSky;
     /// Changes the light of its levels: a template with shader values. Without one it stays as it is.
     engine::Ref<engine::SceneObject> LevelSky;

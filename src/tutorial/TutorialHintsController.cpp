@@ -14,12 +14,6 @@ constexpr float AppearSeconds = 0.5f;
 constexpr float TextFadeSeconds = 0.2f;
 constexpr float PotionFadeSeconds = 1;
 
-auto Fade(const engine::Ref<engine::CanvasGroup>& group, float alpha, float seconds)
-{
-    engine::Tweens::Get().Kill(group.Get());
-    return engine::TweenAlpha(*group, alpha, seconds);
-}
-
 } // namespace
 
 void TutorialHintsController::OnStarted()
@@ -49,13 +43,13 @@ void TutorialHintsController::HandleStateChangedEvent(const TutorialStateChanged
     TapHintHand->GetSceneObject().SetActive(false);
     if (&state == event.OldTutorialState)
     {
-        Fade(TutorialCanvasGroup, 1, AppearSeconds);
+        engine::FadeTo(*TutorialCanvasGroup, 1, AppearSeconds);
         return;
     }
     if (!event.OldTutorialState)
         return ShowState(state);
     HintButtonContinue->SetInteractable(false);
-    Fade(TextCanvasGroup, 0, TextFadeSeconds)
+    engine::FadeTo(*TextCanvasGroup, 0, TextFadeSeconds)
         ->OnComplete.Add(this,
                          [this]
                          {
@@ -69,17 +63,17 @@ void TutorialHintsController::ShowState(const ABaseTutorialState& state)
     TitleLocalize->SetTerm(state.DescriptionTerm);
     ContinueHintButtonGO->SetActive(state.IsTapToContinue());
     HintButtonContinue->SetInteractable(true);
-    Fade(TutorialCanvasGroup, 1, AppearSeconds);
-    Fade(TextCanvasGroup, 1, AppearSeconds);
+    engine::FadeTo(*TutorialCanvasGroup, 1, AppearSeconds);
+    engine::FadeTo(*TextCanvasGroup, 1, AppearSeconds);
 }
 
 void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepCompletedEvent&)
 {
     TutProgressController->StepCompleted();
     TapHintHand->GetSceneObject().SetActive(false);
-    Fade(TutorialCanvasGroup, 0, AppearSeconds);
+    engine::FadeTo(*TutorialCanvasGroup, 0, AppearSeconds);
     if (BoosterButtonHintCanvasGroup)
-        Fade(BoosterButtonHintCanvasGroup, 0, AppearSeconds);
+        engine::FadeTo(*BoosterButtonHintCanvasGroup, 0, AppearSeconds);
 }
 
 void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)
@@ -110,10 +104,10 @@ void TutorialHintsController::ShowPotion(bool shown)
     BoosterButtonController->Button->SetInteractable(shown);
     BoosterButtonCanvasGroup->SetInteractable(shown);
     BoosterButtonCanvasGroup->SetBlocksTaps(shown);
-    Fade(BoosterButtonCanvasGroup, shown ? 1 : 0, PotionFadeSeconds)
+    engine::FadeTo(*BoosterButtonCanvasGroup, shown ? 1 : 0, PotionFadeSeconds)
         // Gone, not only unseen: the level lets it react again after each move.
         ->OnComplete.Add(this, [this, shown] { BoosterButtonCanvasGroup->GetSceneObject().SetActive(shown); });
-    Fade(BoosterButtonHintCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
+    engine::FadeTo(*BoosterButtonHintCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
 }
 
 void TutorialHintsController::OnContinue()

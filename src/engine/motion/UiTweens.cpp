@@ -55,6 +55,12 @@ TweenHandle TweenAlpha(CanvasGroup& group, float to, float duration)
     return TweenProperty(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, to, duration);
 }
 
+TweenHandle FadeTo(CanvasGroup& group, float to, float duration)
+{
+    Tweens::Get().Kill(&group);
+    return TweenAlpha(group, to, duration);
+}
+
 TweenHandle TweenAlpha(Graphic& graphic, float to, float duration)
 {
     return TweenProperty(graphic, &Graphic::Alpha, &Graphic::SetAlpha, to, duration);

@@ -23,6 +23,8 @@ TweenHandle TweenSize(RectTransform& rect, glm::vec2 to, float duration);
 TweenHandle TweenPreferredSize(LayoutElement& element, glm::vec2 to, float duration);
 
 TweenHandle TweenAlpha(CanvasGroup& group, float to, float duration);
+/// The same, in place of whatever moves the group by now.
+TweenHandle FadeTo(CanvasGroup& group, float to, float duration);
 /// Leaves red, green and blue to others.
 TweenHandle TweenAlpha(Graphic& graphic, float to, float duration);
 TweenHandle TweenColor(Graphic& graphic, Color to, float duration);

@@ -129,16 +129,14 @@ void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefini
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateIn(float duration)
 {
-    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(0);
-    return engine::TweenAlpha(*OverlayGroup, 1, duration);
+    return engine::FadeTo(*OverlayGroup, 1, duration);
 }
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateOut(float duration)
 {
-    engine::Tweens::Get().Kill(OverlayGroup.Get());
     OverlayGroup->SetAlpha(1);
-    return engine::TweenAlpha(*OverlayGroup, 0, duration);
+    return engine::FadeTo(*OverlayGroup, 0, duration);
 }
 
 // --- What becomes of the money ---

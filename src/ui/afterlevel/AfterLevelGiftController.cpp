@@ -75,13 +75,11 @@ int AfterLevelGiftController::Collect()
 bool AfterLevelGiftController::AddProgress()
 {
     const AppDataSO& data = GlobalData::ApplicationData();
-    if (data.NewGiftStars <= 0 || IsResting())
-    {
-        Collect();
-        return false;
-    }
+    const bool takesStars = data.NewGiftStars > 0 && !IsResting();
     _currentStarsCount = data.CurrentGiftProgressStars;
     const int added = Collect();
+    if (!takesStars)
+        return false;
 
     const std::string* const states[] = {&OneStarStateName, &TwoStarStateName, &ThreeStarStateName};
     if (AnimatorController && added >= 1 && added <= 3)

@@ -46,10 +46,8 @@ vexa::WindowDetailHandle Open(const engine::Ref<vexa::WindowDefinition>& window,
 
 void Fade(const engine::Ref<engine::CanvasGroup>& group, bool shown)
 {
-    if (!group)
-        return;
-    engine::Tweens::Get().Kill(group.Get());
-    engine::TweenAlpha(*group, shown ? 1 : 0, FadeSeconds);
+    if (group)
+        engine::FadeTo(*group, shown ? 1 : 0, FadeSeconds);
 }
 
 } // namespace

@@ -55,10 +55,8 @@ void CharacterMapUIController::HandleHeroMoved(SkarnPlayerHeroUnit& hero)
 
 void CharacterMapUIController::FadeTo(float alpha)
 {
-    if (!Group)
-        return;
-    engine::Tweens::Get().Kill(Group.Get());
-    engine::TweenAlpha(*Group, alpha, 0.8f);
+    if (Group)
+        engine::FadeTo(*Group, alpha, 0.8f);
 }
 
 void CharacterMapUIController::Describe(engine::TypeDescription<CharacterMapUIController>& type)

@@ -104,7 +104,7 @@ void SkarnMenuScreenController::OnMenuReady()
     _tutorialStarted = true;
     _shouldShowTutorial = false;
     if (auto* parallax = AGame::Service<ParallaxManager>())
-        parallax->AnimateFromStars({});
+        parallax->AnimateFromStars();
     FadeImage->SetEnabled(true);
     FadeImage->SetTakesTaps(true);
     FadeImage->SetAlpha(0);

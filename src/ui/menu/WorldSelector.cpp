@@ -48,7 +48,7 @@ void WorldSelector::ShowNearWorlds()
 {
     // On a phone at rest the neighbours are just outside, and rounding must not bring them in.
     const float near = std::max(0.999f, (Viewport->Size().x / ChildWidth + 1) / 2);
-    for (int i = 0; i < std::min(NumberOfItems(), _worldIconList.Count()); ++i)
+    for (int i = 0; i < NumberOfItems(); ++i)
         if (std::abs(RelativePosition() - static_cast<float>(i)) < near)
             _worldIconList[i]->WorldImage->SetEnabled(true);
 }
@@ -57,7 +57,7 @@ bool WorldSelector::OnMayStartDrag(const engine::PointerEvent& pointer)
 {
     // Until the finger has moved, the neighbours' pictures can be read beside the game: the strip would stutter.
     for (const int i : {NearestWorld() - 1, NearestWorld() + 1})
-        if (i >= 0 && i < std::min(NumberOfItems(), _worldIconList.Count()))
+        if (i >= 0 && i < NumberOfItems())
             if (const auto& picture = _worldIconList[i]->WorldImage->GetSprite())
                 picture->GetTexture();
     return SwipeSnapController::OnMayStartDrag(pointer);
