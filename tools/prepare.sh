@@ -21,6 +21,12 @@ if [ -n "$missing" ]; then
 fi
 jobs=${JOBS:-$(nproc)}
 
+# What was compiled once is taken from the compiler's cache, in another clone too: it refuses files that use a
+# precompiled header unless told that neither macros nor dates in it matter.
+export CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_BASEDIR=$PWD
+export CCACHE_NOHASHDIR=1
+
 # build FOLDER [OPTIONS]: says nothing when nothing has changed.
 build() {
   cmake --build "$1" -j "$jobs" "${@:2}" -- --quiet | sed '/no work to do/d'
