@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <string>
@@ -31,16 +32,23 @@ inline engine::Bitmap Reduced(const engine::Bitmap& picture)
 }
 
 /// Saves the picture as build/pictures/NAME.png and compares it, reduced, with tests/pictures/NAME.png. When it looks
-/// different on purpose, look at it and then copy build/pictures/NAME.small.png over the kept one.
+/// different on purpose, look at it, then run the test with KEEP_PICTURES=1: what differs becomes the kept one.
 inline testing::AssertionResult LooksAsKept(const engine::Bitmap& picture, const std::string& name)
 {
     const std::filesystem::path folder = "build/pictures";
     const engine::Bitmap small = Reduced(picture);
     if (!picture.Save(folder / (name + ".png")) || !small.Save(folder / (name + ".small.png")))
         return testing::AssertionFailure() << "nothing was drawn, or it could not be saved";
-    const engine::Bitmap kept = engine::Bitmap::Load("tests/pictures/" + name + ".png");
+    const std::filesystem::path keptFile = "tests/pictures/" + name + ".png";
+    const auto differs = [&]
+    {
+        if (!std::getenv("KEEP_PICTURES") || !small.Save(keptFile))
+            return testing::AssertionFailure();
+        return testing::AssertionSuccess();
+    };
+    const engine::Bitmap kept = engine::Bitmap::Load(keptFile);
     if (kept.Width != small.Width || kept.Height != small.Height)
-        return testing::AssertionFailure() << "no picture of this size is kept as tests/pictures/" << name << ".png";
+        return differs() << "no picture of this size is kept as tests/pictures/" << name << ".png";
 
     // Each square of 16 x 16 pixels as one colour: edges that another driver smooths differently no longer count, and
     // a hero who is missing, or land in another colour, still does. Without any smoothing they differ by 7 at the most.
@@ -61,7 +69,7 @@ inline testing::AssertionResult LooksAsKept(const engine::Bitmap& picture, const
     const int average = sum / static_cast<int>(found.Pixels.size());
     if (worst <= most && average < mostOnAverage)
         return testing::AssertionSuccess();
-    return testing::AssertionFailure() << name << " looks different: by " << average << " of 255 on average, by "
+    return differs() << name << " looks different: by " << average << " of 255 on average, by "
                                        << worst << " around x = " << place % found.Width * 16 + 8
                                        << ", y = " << picture.Height - place / found.Width * 16 - 8;
 }
