@@ -26,8 +26,8 @@ public:
         int Things = 0;
         std::vector<const char*> Kinds{"PlaceVolcano",           "PlaceGeyser",      "PlaceOracle", "PlaceRunestoneOne",
                                        "PlaceRunestoneTriangle", "PlaceRunestoneAll"};
-        /// One without spells when it is empty.
-        std::string Hero;
+        /// One without spells when there is none.
+        SkarnPlayerHeroPreset* Hero = nullptr;
         std::uint32_t HeroLevel = 1;
     };
 
@@ -49,7 +49,7 @@ public:
             if (order.Things > 0)
                 things.push_back({.NewPreset = &Find<vexa::MapObjectRestrictionPreset>(place), .Count = order.Things});
         generator.SetSpecialObjects(things);
-        SkarnPlayerHeroPreset& hero = order.Hero.empty() ? _hero : Find<SkarnPlayerHeroPreset>(order.Hero.c_str());
+        SkarnPlayerHeroPreset& hero = order.Hero ? *order.Hero : _hero;
         generator.SetHero(&hero);
         SelectHero(hero.HeroId, order.HeroLevel);
         if (order.Water)

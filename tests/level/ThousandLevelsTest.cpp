@@ -75,7 +75,7 @@ TEST(ThousandLevels, EndForAnyPlayer)
     const SaveFolder folder(false);
     OpenGameContent();
     engine::Random random(1);
-    const std::vector<std::string> heroes{"Fox", "Hedgehog", "Owl", "Rabbit", "Frog", "Ram", "Stag"};
+    const auto heroes = engine::Content::Get().All<SkarnPlayerHeroPreset>();
     const char* wanted = std::getenv("LEVELS");
     const int count = wanted ? std::stoi(wanted) : 300;
     int won[3] = {};
@@ -127,11 +127,8 @@ TEST(ThousandLevels, EndForAnyPlayer)
         level->PlayOut();
         EXPECT_EQ(ends, 1);
     }
-    for (const std::string& hero : heroes)
-        EXPECT_GT(GlobalData::StatisticsData().GetSpellContextCount(
-                      engine::Content::Get().Find<SkarnPlayerHeroPreset>(hero)->HeroId),
-                  0)
-            << hero;
+    for (const auto* hero : heroes)
+        EXPECT_GT(GlobalData::StatisticsData().GetSpellContextCount(hero->HeroId), 0) << hero->HeroId;
     for (const char* thing : {"volcano", "geyser", "oracle", "runestone"})
         EXPECT_GT(GlobalData::StatisticsData().GetActivatedObjectsCount(thing), 0) << thing;
     EXPECT_GT(won[0], 0);

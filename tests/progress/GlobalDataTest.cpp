@@ -8,6 +8,7 @@
 #include "support/SaveFolder.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 using namespace skarn;
 
@@ -87,20 +88,33 @@ TEST_F(GlobalDataTest, EachWorldHasAFileOfItsOwn)
     EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "world0.dat"));
 }
 
-/// The names in players' files.
-TEST(SavedForms, StayAsTheyAre)
+/// The names in players' files. What is new may come beside them.
+TEST(SavedForms, StillHoldWhatPlayersHave)
 {
-    EXPECT_EQ(engine::ToJson(AppDataSO()),
-              R"({"FirstRunTicks":0,"OpenCount":0,"LvlsPlayed":0,"CPage":0,"CWorld":0,"GiftProgressStars":0,)"
-              R"("MuteA":false,"MuteM":false,"MuteE":false,"SpOf":{"actRew":null,"shownSpOfTS":{},)"
-              R"("lastShownSpOfT":null},"nOfGifts":0,"vidCompl":0,"tutDone":false,"lvlAnimSpd":0,"CoinRewardMult":1,)"
-              R"("FragRewardMult":1,"EnTime":{"rec":0,"s":0},"AppRated":false,"AppRateShownTicks":0,"VisionType":0,)"
-              R"("PreregRew":false,"PreregShown":false,"lvlGift":0,"NewGiftStars":0})");
+    const auto expectKept = [](auto saved, const char* file)
+    {
+        engine::FromJson(file, saved);
+        const nlohmann::json written = nlohmann::json::parse(engine::ToJson(saved));
+        nlohmann::json both = written;
+        both.merge_patch(nlohmann::json::parse(file));
+        EXPECT_EQ(written, both);
+    };
+    expectKept(AppDataSO(),
+               R"({"FirstRunTicks":1,"OpenCount":2,"LvlsPlayed":3,"CPage":4,"CWorld":1,"GiftProgressStars":5,)"
+               R"("MuteA":true,"MuteM":true,"MuteE":true,"SpOf":{"shownSpOfTS":{"pack_fox":"2026-12-24T18:30:00"}},)"
+               R"("nOfGifts":7,"vidCompl":8,"tutDone":true,"lvlAnimSpd":1,"CoinRewardMult":2,"FragRewardMult":3,)"
+               R"("EnTime":{"rec":9,"s":10},"AppRated":true,"AppRateShownTicks":11,"VisionType":2,"PreregRew":true,)"
+               R"("PreregShown":true,"lvlGift":12,"NewGiftStars":13})");
+    expectKept(MainCampaignSO(), R"({"Lvls":[{"S":0,"BT":32767,"BS":0},{"S":3,"BT":12,"BS":140}],)"
+                                 R"("Pages":[{"GiftClaimed":true}]})");
+    expectKept(StatisticsSO(),
+               R"({"ConvertedTiles":1,"ColectedCoins":2,"ColectedFragments":3,"SpentCoins":4,"SpentGems":5,)"
+               R"("UsedManaPotions":6,"GiftsOpened":7,"ActivatedObjects":[{"Id":"Volcano","ActivatedCount":2}],)"
+               R"("SpellCount":[{"HeroId":"Fox","SpellCount":1,"ContextCount":3}]})");
+}
 
-    MainCampaignSO campaign;
-    campaign.SetCampaignLevelData({1, {3, 12, 140}});
-    EXPECT_EQ(engine::ToJson(campaign), R"({"Lvls":[{"S":0,"BT":32767,"BS":0},{"S":3,"BT":12,"BS":140}],"Pages":[]})");
-
+TEST(Statistics, CountForEachThingAndHero)
+{
     StatisticsSO statistics;
     statistics.AddActivatedObjectsCount("Volcano");
     statistics.AddActivatedObjectsCount("Volcano");
@@ -108,10 +122,6 @@ TEST(SavedForms, StayAsTheyAre)
     EXPECT_EQ(statistics.GetActivatedObjectsCount("Volcano"), 2);
     EXPECT_EQ(statistics.GetSpellContextCount("Fox"), 3);
     EXPECT_EQ(statistics.GetSpellContextCount("Owl"), 0);
-    EXPECT_EQ(engine::ToJson(statistics),
-              R"({"ConvertedTiles":0,"ColectedCoins":0,"ColectedFragments":0,"SpentCoins":0,"SpentGems":0,)"
-              R"("UsedManaPotions":0,"GiftsOpened":0,"ActivatedObjects":[{"Id":"Volcano","ActivatedCount":2}],)"
-              R"("SpellCount":[{"HeroId":"Fox","SpellCount":1,"ContextCount":3}]})");
 }
 
 TEST(Campaign, UnlocksLevelsAndPageGifts)
