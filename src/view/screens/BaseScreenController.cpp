@@ -1,7 +1,20 @@
 #include "view/screens/BaseScreenController.h"
 
+#include "core/AGame.h"
+#include "engine/base/Log.h"
+#include "engine/object/Scene.h"
+#include "view/screens/ScreenManager.h"
+
 namespace vexa
 {
+
+void BaseScreenController::OnStarted()
+{
+    if (!AGame::Service<ScreenManager>())
+        engine::LogWarning("Screen \"{}\": nobody shows it, since there is no ScreenManager. Start with \"Start\", or "
+                           "with the scene of a gallery",
+                           GetSceneObject().GetScene() ? GetSceneObject().GetScene()->Name() : "");
+}
 
 engine::Routine BaseScreenController::InitializeScreen()
 {

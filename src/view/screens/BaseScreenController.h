@@ -72,6 +72,9 @@ public:
 
     static void Describe(engine::TypeDescription<BaseScreenController>& type);
 
+protected:
+    void OnStarted() override;
+
 private:
     bool _isActive = false;
     bool _hasFocus = false;
