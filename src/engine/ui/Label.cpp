@@ -111,7 +111,8 @@ void Label::AddGlyph(GraphicMesh& mesh, const PlacedGlyph& glyph, const glm::vec
     constexpr float Boldness = 0.022f * GlyphField::EmPixels;
     constexpr float Slant = 0.2f;
     const bool makesBold = style.Bold && (!_font || _font->BoldFiles.empty());
-    const float reach = FieldSpread - 0.5f;
+    // At the border of the field its neighbours begin to show, as grey boxes.
+    const float reach = FieldSpread - 2.0f;
     const float edge = std::min(growth * toPixels + (makesBold ? Boldness : 0), reach);
     const glm::vec2 at = origin + glyph.Position;
     mesh.AddLetter(picture.Page, picture.Channel,

@@ -31,7 +31,7 @@ void GalleryControls::ShowToasts()
         return;
     toasts->ShowNotification(std::make_shared<LocalizedInGameNotification>("Gallery/ToastTitle", "Gallery/ToastText",
                                                                            ToastTitle->Color, ToastIcon));
-    toasts->ShowNotification(std::make_shared<LocalizedInGameInfoNotification>("Menu/HeroToast", ToastIcon));
+    toasts->ShowNotification(std::make_shared<LocalizedInGameInfoNotification>("Gallery/Toast", ToastIcon));
 }
 
 void GalleryControls::Describe(engine::TypeDescription<GalleryControls>& type)

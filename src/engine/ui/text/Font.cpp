@@ -30,6 +30,12 @@ bool Follows(char32_t character)
            category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 
+/// Also the one at which no line breaks.
+bool IsSpace(char32_t character)
+{
+    return character == U' ' || character == U'\u00A0';
+}
+
 /// The files of a font, beginning with the one for the player's language.
 std::vector<std::string> InOrder(const Font& font)
 {
@@ -114,7 +120,7 @@ std::vector<FontFace*> Font::FacesFor(const MarkedText& text) const
                       });
     }
     for (std::size_t i = 1; i < characters.size(); ++i)
-        if (Follows(characters[i]) || (characters[i] == ' ' && faces[i - 1]->GlyphOf(' ') != 0))
+        if (Follows(characters[i]) || (IsSpace(characters[i]) && faces[i - 1]->GlyphOf(' ') != 0))
             faces[i] = faces[i - 1];
     return faces;
 }
