@@ -61,7 +61,7 @@ public:
     void MarkAsSelected() override {}
     void UnMark() override;
 
-    // --- Single cells that come and go by themselves, without a wave ---
+    // --- Single cells that come and go by themselves, without a wave (SkarnCellGraphicsSingle.cpp) ---
 
     void AnimateCellReveal(vexa::IMapSequencer& sequencer, float duration, float delay);
     void CompleteCellRevealAction();
