@@ -70,13 +70,12 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
-TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
+TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
 {
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
     auto& rating = Open<RateAppWindowController>("Rating");
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
-    Press(rating.RateButton);
-    EXPECT_TRUE(GlobalData::ApplicationData().AppRated);
+    Press(rating.CloseButton);
     EXPECT_TRUE(Windows().OpenedWindows().empty());
 
     constexpr std::int64_t minute = 600'000'000;
@@ -85,6 +84,10 @@ TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
     shown -= 2 * minute;
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+
+    Press(Open<RateAppWindowController>("Rating").RateButton);
+    shown = 0;
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
 }
 
 TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
@@ -103,8 +106,11 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     Windows().CloseWindowImmediately(Windows().GetTopWindow());
     wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
     wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 10, vexa::DirtyFlag::Manual);
-    Frames(40);
-    Press(window.UnlockButton);
+    Frames(50);
+    window.UnlockButton->Press();
+    Frames(6);
+    // The same thumb once more.
+    Press(window.UpgradeButton);
     EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "hedgehog");
     EXPECT_EQ(has("coins"), 150);
     EXPECT_THAT(Events(), testing::IsSupersetOf({testing::HasSubstr("hero_unlocked hero=hedgehog"),
