@@ -49,7 +49,7 @@ private:
     void HandleShowPlayHintEvent(const ShowPlayHintEvent& event);
     void HandleSpeedupButtonClicked();
     void ToggleSpeedUpButton(bool isVisible);
-    void GreyOutUselessMoves();
+    void ShowWhatMovesBring();
     void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
 
     vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
