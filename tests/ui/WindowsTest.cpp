@@ -150,7 +150,8 @@ TEST_F(WindowsTest, EveryHeroStandsInAllLists)
         EXPECT_TRUE(std::ranges::find(bundled, pieces) != bundled.end());
         EXPECT_TRUE(offers.TryGetCurrencyOffer({pieces.Get(), 1}));
         EXPECT_TRUE(std::ranges::any_of(
-            sold, [&](const auto& id) { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
+            sold, [&](const auto& id)
+            { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
         for (const char* mood : {"_calm", "_cheer", "_lost"})
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
     }
