@@ -135,10 +135,12 @@ void SkarnAfterLevelWindowController::ShowResult()
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);
+    // The first win beats nothing.
+    const bool wonBefore = _inputArgs.OldStars > 0;
     if (HighscoreToggle)
-        HighscoreToggle->SetState(_inputArgs.IsNewScore);
+        HighscoreToggle->SetState(wonBefore && _inputArgs.IsNewScore);
     if (HighscoreTurnsToggle)
-        HighscoreTurnsToggle->SetState(_inputArgs.IsNewTurns);
+        HighscoreTurnsToggle->SetState(wonBefore && _inputArgs.IsNewTurns);
 }
 
 bool SkarnAfterLevelWindowController::ChooseMultiplier()
