@@ -70,13 +70,12 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
-TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
+TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
 {
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
     auto& rating = Open<RateAppWindowController>("Rating");
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
-    Press(rating.RateButton);
-    EXPECT_TRUE(GlobalData::ApplicationData().AppRated);
+    Press(rating.CloseButton);
     EXPECT_TRUE(Windows().OpenedWindows().empty());
 
     constexpr std::int64_t minute = 600'000'000;
@@ -85,6 +84,10 @@ TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
     shown -= 2 * minute;
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+
+    Press(Open<RateAppWindowController>("Rating").RateButton);
+    shown = 0;
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
 }
 
 TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
@@ -153,8 +156,7 @@ TEST_F(WindowsTest, EveryHeroStandsInAllLists)
         EXPECT_TRUE(std::ranges::find(bundled, pieces) != bundled.end());
         EXPECT_TRUE(offers.TryGetCurrencyOffer({pieces.Get(), 1}));
         EXPECT_TRUE(std::ranges::any_of(
-            sold, [&](const auto& id)
-            { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
+            sold, [&](const auto& id) { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
         for (const char* mood : {"_calm", "_cheer", "_lost"})
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
     }
