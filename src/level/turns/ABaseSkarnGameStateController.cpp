@@ -234,6 +234,17 @@ void ABaseSkarnGameStateController::FocusCamera()
     PlayCameraAnimation(std::move(animation));
 }
 
+bool ABaseSkarnGameStateController::IsAllLandInSight() const
+{
+    const engine::Rect room = Pixels(MapRoom);
+    return std::ranges::all_of(LevelWorld->Cells(),
+                               [&](const SkarnHexCell* cell)
+                               {
+                                   return !cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()) ||
+                                          room.Contains(ToPixels(cell->GetTransform().Position()));
+                               });
+}
+
 void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
 {
     CancelCameraAnimation();
@@ -259,7 +270,8 @@ void ABaseSkarnGameStateController::HandleResetViewEvent(const ToggleAutoCameraE
 
 void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEvent& event)
 {
-    if (!ShouldAutoScaleCamera)
+    // Whoever holds the camera still loses no land behind the buttons.
+    if (!ShouldAutoScaleCamera && (event.UseCustomSetup || IsAllLandInSight()))
         return;
     if (!event.UseCustomSetup)
         return FocusCamera();
