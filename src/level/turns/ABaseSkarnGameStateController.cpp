@@ -211,7 +211,7 @@ void ABaseSkarnGameStateController::FocusCamera()
             shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
     }
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
-    if (hero && hero->Cell)
+    if (hero && hero->Cell && !IsFirstChoice())
         for (const float side : {-ManaBarRadii.x, ManaBarRadii.x})
             shown.push_back(hero->GetPosition() + radius * glm::vec3(side, ManaBarRadii.y, 0));
     if (!ground.IsEmpty())
