@@ -1,6 +1,7 @@
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -15,6 +16,7 @@
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 #include "ui/windows/SparePiecesOffer.h"
 
 #include <gmock/gmock.h>
@@ -68,6 +70,18 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     Frames(60);
     ASSERT_TRUE(Windows().GetTopWindow());
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
+}
+
+TEST_F(WindowsTest, NobodyPromisesAVideoThatIsNotThere)
+{
+    auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    adverts.Behaviour = engine::AdvertBehaviour::Refuses;
+    auto& window = Open<SkarnOutOfTurnsWindowController>("OutOfTurns");
+    Frames(60);
+    EXPECT_FALSE(window.VideoButton->IsActiveAndEnabled());
+    adverts.Behaviour = engine::AdvertBehaviour::Plays;
+    Frames(60);
+    EXPECT_TRUE(window.VideoButton->IsActiveAndEnabled()) << "it came while the player still thought";
 }
 
 TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
@@ -134,6 +148,25 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
 }
 
+TEST_F(WindowsTest, OneBubbleAtATimeAndAnyTapClosesIt)
+{
+    auto& window = Open<HeroesWindowController>("Heroes");
+    const auto& spell = window.AbilityController->AbilityIcons.front()->SpellInfoButton;
+    const auto open = [&] {
+        return std::pair(window.PowerIndex.Info->ActiveSelf(),
+                         window.AbilityController->AbilityInfo->InfoToggle->State());
+    };
+    Tap(spell);
+    EXPECT_EQ(open(), std::pair(false, true));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(true, false));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(false, false));
+    Tap(spell);
+    Tap({180, 770});
+    EXPECT_EQ(open(), std::pair(false, false));
+}
+
 /// One who is missing in a list is only noticed by the player who chose him, and who may have paid by then.
 TEST_F(WindowsTest, EveryHeroStandsInAllLists)
 {
@@ -156,7 +189,8 @@ TEST_F(WindowsTest, EveryHeroStandsInAllLists)
         EXPECT_TRUE(std::ranges::find(bundled, pieces) != bundled.end());
         EXPECT_TRUE(offers.TryGetCurrencyOffer({pieces.Get(), 1}));
         EXPECT_TRUE(std::ranges::any_of(
-            sold, [&](const auto& id) { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
+            sold, [&](const auto& id)
+            { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
         for (const char* mood : {"_calm", "_cheer", "_lost"})
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
     }
