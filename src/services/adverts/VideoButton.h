@@ -52,6 +52,7 @@ public:
     }
     /// Off while there is nothing to be had for a video.
     void SetIsRewardReady(bool ready);
+    virtual bool IsVideoAndRewardReady() const;
 
     engine::Signal<> SignalVideoNotAvailable;
     engine::Signal<bool> SignalVideoPlaying;
@@ -63,7 +64,6 @@ public:
     static void Describe(engine::TypeDescription<VideoButton>& type);
 
 protected:
-    virtual bool IsVideoAndRewardReady() const;
     virtual void UpdateState(bool ready);
     virtual void OnClick();
     virtual void OnVideoWatched() {}

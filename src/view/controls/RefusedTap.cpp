@@ -28,6 +28,7 @@ void RefusedTap::Refuse()
                                 {Distance, 0, 0}, Seconds, Swings)
                  ->SetOwner(this)
                  ->SetUnscaledTime();
+    OnRefused.Invoke("Refused tap on " + Name());
 }
 
 void RefusedTap::OnPointerClick(const engine::PointerEvent& pointer)
@@ -51,6 +52,7 @@ void RefusedTap::Describe(engine::TypeDescription<RefusedTap>& type)
 {
     type.Extends<SoundPlayer>();
     type.Field("Shaken", &RefusedTap::Shaken);
+    type.Field("OnRefused", &RefusedTap::OnRefused);
     type.Method("Refuse", &RefusedTap::Refuse);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/WiredEvent.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
 #include "foundation/sounds/SoundPlayer.h"
@@ -20,6 +21,8 @@ class RefusedTap : public SoundPlayer, public engine::IPointerClickHandler
 public:
     /// What shakes; the whole object when none is set.
     engine::Ref<engine::RectTransform> Shaken;
+    /// For who can say why.
+    engine::WiredEvent<> OnRefused;
 
     RefusedTap();
 
