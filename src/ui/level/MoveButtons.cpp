@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "level/turns/SkarnGameStateController.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -31,7 +32,8 @@ void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
     auto* player = world ? dynamic_cast<SkarnGamePlayer*>(world->CurrentPlayer()) : nullptr;
-    if (!player)
+    const auto* rules = dynamic_cast<const SkarnGameStateController*>(_gameStateController.Get());
+    if (!player || (rules && rules->IsTapTooSoon()))
         return;
     if (Animator)
         Animator->SetTrigger("Pressed");

@@ -12,6 +12,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
+#include "level/turns/SkarnWaitForSequenceActions.h"
 #include "money/flyins/WalletChunks.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "ui/level/BoosterButtonController.h"
@@ -31,7 +32,7 @@ namespace
 
 constexpr float FadeSeconds = 0.2f;
 /// Of the level's end, for those who have seen enough of it.
-constexpr float HurriedTimeScale = 4;
+constexpr float HurriedTimeScale = 7;
 
 /// How large the text of a combo is: it never gets twice as large.
 float GetTargetScale(int combo)
@@ -114,8 +115,9 @@ void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
     _hasEnded = true;
     ShowButtons(false);
     CatchTaps(true);
-    // Who wanted no more moves knows how it ends.
-    if (!event.Won && _wasOfferedMoves)
+    const auto* move = dynamic_cast<SkarnWaitForSequenceActions*>(_gameStateController->GameState().get());
+    // Who wanted no more moves knows how it ends, and who hurried the last one is still in a hurry.
+    if ((!event.Won && _wasOfferedMoves) || (move && move->IsHurried()))
         HandleTapCatcherClick();
 }
 
@@ -180,7 +182,10 @@ void SkarnGameUIController::HandleTapCatcherClick()
 {
     auto* sequencer = vexa::AGame::Service<vexa::IMapSequencer>();
     if (sequencer && _hasEnded)
+    {
+        MainUI->ToggleSpeedUpButton(false);
         return sequencer->SetTimeScale(HurriedTimeScale);
+    }
     const auto track = sequencer ? sequencer->GetMapEventTrack() : nullptr;
     if (track && track->IsPlaying())
         track->CompleteOnlyPlayingSequences();

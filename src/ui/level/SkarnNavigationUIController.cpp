@@ -1,10 +1,13 @@
 #include "ui/level/SkarnNavigationUIController.h"
 
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Button.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/LevelControls.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
 namespace skarn
@@ -22,6 +25,9 @@ void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameSta
     auto* bus = gameStateController.World()->GetMapEventAggregator();
     bus->Register(this, &SkarnNavigationUIController::HandleToggleControlButtons);
     bus->Register(this, &SkarnNavigationUIController::HandleShowPlayHintEvent);
+    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (auto* controls = camera ? camera->GetSceneObject().GetComponent<vexa::LevelControls>() : nullptr)
+        controls->OnTapGesture.Add(this, &SkarnNavigationUIController::HandleMapTap);
 
     const auto& map = dynamic_cast<const SkarnMapData&>(*gameStateController.World()->MapData());
     _changeBiomesControllers = {BiomeButtonTemplate.Get(), ChangeTerrainButtonsParent.Get()};
@@ -133,8 +139,17 @@ void SkarnNavigationUIController::HandleSpeedupButtonClicked()
     ToggleSpeedUpButton(false);
 }
 
+void SkarnNavigationUIController::HandleMapTap(float, float)
+{
+    // The tap that began a move does not hurry it.
+    if (SpeedUpButton && _speedUpOfferedInFrame < engine::Clock::Get().FrameCount())
+        SpeedUpButton->Press();
+}
+
 void SkarnNavigationUIController::ToggleSpeedUpButton(bool isVisible)
 {
+    if (isVisible)
+        _speedUpOfferedInFrame = engine::Clock::Get().FrameCount();
     if (SpeedUpButton)
         SpeedUpButton->SetInteractable(isVisible);
     if (!SpeedUpGraphicsToHide)
