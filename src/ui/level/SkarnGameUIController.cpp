@@ -198,7 +198,7 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
     switch (event.Type)
     {
     case ComboEventType::Reset:
-        return AnimateComboCounterOut();
+        return AnimateComboCounterOut(ComboOutDuration);
     case ComboEventType::Increment:
         break;
     default:
@@ -220,8 +220,8 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
 void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
 {
     // Who thinks about the next move wants to see the land under it.
-    if (event.IsActive && ComboCounterText)
-        engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)->SetDelay(ComboDelay + ComboPunchDuration);
+    if (event.IsActive)
+        AnimateComboCounterOut(FadeSeconds);
     // The first choice is about the six cells around the hero, and he would hide one of them.
     if (!_gameStateController || !_gameStateController->HasTurnLimit())
         return;
@@ -250,14 +250,13 @@ void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDel
         sequence->Insert(delay, engine::TweenAlpha(*ComboCounterText, 1, 0.3f));
 }
 
-void SkarnGameUIController::AnimateComboCounterOut()
+void SkarnGameUIController::AnimateComboCounterOut(float seconds)
 {
     if (!ComboCounterText)
         return;
     _isComboEnding = true;
     engine::Tweens::Get().Kill(ComboCounterText.Get());
-    engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)
-        ->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
+    engine::TweenAlpha(*ComboCounterText, 0, seconds)->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
 }
 
 void SkarnGameUIController::ResetComboCounter()

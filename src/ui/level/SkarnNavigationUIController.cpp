@@ -10,6 +10,9 @@
 #include "hexmap/camera/LevelControls.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
+#include <algorithm>
+#include <functional>
+
 namespace skarn
 {
 
@@ -95,21 +98,24 @@ void SkarnNavigationUIController::HandleToggleControlButtons(const ToggleControl
                 button.ToggleActiveButton(event.IsActive);
         });
     if (event.IsActive)
-        GreyOutUselessMoves();
+        ShowWhatMovesBring();
     if (ButtonPanelAnimator)
         ButtonPanelAnimator->SetBool("IsHidden", !event.IsActive);
     ToggleSpeedUpButton(!event.IsActive);
 }
 
-void SkarnNavigationUIController::GreyOutUselessMoves()
+void SkarnNavigationUIController::ShowWhatMovesBring()
 {
     const auto& world = dynamic_cast<const SkarnGameWorld&>(*_gameStateController->World());
     const SkarnGameWorld::EdgeLand edge = world.CountEdge();
     for (int i = 0; i < _changeBiomesControllers.Count(); ++i)
         _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
+    std::vector<int> land(static_cast<std::size_t>(world.Data().NumberOfHeights()));
+    for (const auto& [biome, cells] : edge)
+        std::ranges::transform(land, cells, land.begin(), std::plus());
     for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
         if (button)
-            button->UpdateButton(world.Data().NumberOfHeights(), world.CurrentHeightLevel());
+            button->UpdateButton(land, world.CurrentHeightLevel());
 }
 
 void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEvent& event)

@@ -52,7 +52,7 @@ private:
     void HandleShowPlayHintEvent(const ShowPlayHintEvent& event);
     void HandleSpeedupButtonClicked();
     void HandleMapTap(float x, float y);
-    void GreyOutUselessMoves();
+    void ShowWhatMovesBring();
     void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
 
     vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
