@@ -220,7 +220,7 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
     auto bundle = std::make_shared<SpecialOfferDefinition>();
     bundle->OfferID = "potion_1";
     bundle->Price = {currency("Gems"), 30};
-    bundle->RandomCurrency = {currency("OwlPieces"), currency("RamPieces")};
+    bundle->RandomCurrency = {currency("FoxPieces"), currency("OwlPieces")};
     bundle->RandomCurrencyAmount = 12;
     auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
     offers.FirstOfferAfterLevelCount = 0;
@@ -234,7 +234,7 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
     for (int i = 0; i < 3; ++i)
         buy.Press();
     EXPECT_EQ(Has("gems"), 56);
-    EXPECT_EQ(Has(isForOwl ? "pieces_owl" : "pieces_ram"), 12);
+    EXPECT_EQ(Has(isForOwl ? "pieces_owl" : "pieces_fox"), 12);
 }
 
 TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
@@ -254,7 +254,7 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     EXPECT_FALSE(Windows->GetTopWindow()->RootObject()->FindChild("Content/Bundle/Open")->ActiveSelf());
     Press("Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
-    EXPECT_EQ(Has("pieces_hedgehog"), 25);
+    EXPECT_EQ(Has("pieces_fox"), 25) << "the only hero who has joined";
     EXPECT_EQ(Has("coins"), 600);
     EXPECT_FALSE(Windows->GetTopWindow());
     EXPECT_FALSE(offers.GetActiveOffer());

@@ -70,13 +70,12 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
-TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
+TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
 {
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
     auto& rating = Open<RateAppWindowController>("Rating");
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
-    Press(rating.RateButton);
-    EXPECT_TRUE(GlobalData::ApplicationData().AppRated);
+    Press(rating.CloseButton);
     EXPECT_TRUE(Windows().OpenedWindows().empty());
 
     constexpr std::int64_t minute = 600'000'000;
@@ -85,6 +84,10 @@ TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
     shown -= 2 * minute;
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+
+    Press(Open<RateAppWindowController>("Rating").RateButton);
+    shown = 0;
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
 }
 
 TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
@@ -131,6 +134,25 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
 }
 
+TEST_F(WindowsTest, OneBubbleAtATimeAndAnyTapClosesIt)
+{
+    auto& window = Open<HeroesWindowController>("Heroes");
+    const auto& spell = window.AbilityController->AbilityIcons.front()->SpellInfoButton;
+    const auto open = [&] {
+        return std::pair(window.PowerIndex.Info->ActiveSelf(),
+                         window.AbilityController->AbilityInfo->InfoToggle->State());
+    };
+    Tap(spell);
+    EXPECT_EQ(open(), std::pair(false, true));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(true, false));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(false, false));
+    Tap(spell);
+    Tap({180, 770});
+    EXPECT_EQ(open(), std::pair(false, false));
+}
+
 /// One who is missing in a list is only noticed by the player who chose him, and who may have paid by then.
 TEST_F(WindowsTest, EveryHeroStandsInAllLists)
 {
@@ -153,7 +175,8 @@ TEST_F(WindowsTest, EveryHeroStandsInAllLists)
         EXPECT_TRUE(std::ranges::find(bundled, pieces) != bundled.end());
         EXPECT_TRUE(offers.TryGetCurrencyOffer({pieces.Get(), 1}));
         EXPECT_TRUE(std::ranges::any_of(
-            sold, [&](const auto& id) { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
+            sold, [&](const auto& id)
+            { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
         for (const char* mood : {"_calm", "_cheer", "_lost"})
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
     }
