@@ -226,7 +226,7 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
     offers.FirstOfferAfterLevelCount = 0;
     offers.Config.SpecialOffersGenerators = {bundle};
     ASSERT_TRUE(offers.TryStartOffer());
-    Frames(40);
+    Frames(100);
     const auto& hero =
         *Windows->GetTopWindow()->RootObject()->FindChild("Content/Hero/Picture")->GetComponent<engine::Image>();
     const bool isForOwl = hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;

@@ -1,6 +1,7 @@
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -15,6 +16,7 @@
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 #include "ui/windows/SparePiecesOffer.h"
 
 #include <gmock/gmock.h>
@@ -68,6 +70,18 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     Frames(60);
     ASSERT_TRUE(Windows().GetTopWindow());
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
+}
+
+TEST_F(WindowsTest, NobodyPromisesAVideoThatIsNotThere)
+{
+    auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    adverts.Behaviour = engine::AdvertBehaviour::Refuses;
+    auto& window = Open<SkarnOutOfTurnsWindowController>("OutOfTurns");
+    Frames(60);
+    EXPECT_FALSE(window.VideoButton->IsActiveAndEnabled());
+    adverts.Behaviour = engine::AdvertBehaviour::Plays;
+    Frames(60);
+    EXPECT_TRUE(window.VideoButton->IsActiveAndEnabled()) << "it came while the player still thought";
 }
 
 TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
