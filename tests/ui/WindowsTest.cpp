@@ -1,6 +1,7 @@
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
 #include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -13,8 +14,10 @@
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/PlayedGame.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 #include "ui/windows/SparePiecesOffer.h"
 
 #include <gmock/gmock.h>
@@ -68,6 +71,62 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     Frames(60);
     ASSERT_TRUE(Windows().GetTopWindow());
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
+}
+
+/// A device that gives its reward late, or has nothing to show after all.
+TEST_F(WindowsTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
+{
+    using engine::AdvertBehaviour;
+    auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    adverts.Seconds = 1;
+    adverts.RewardDelay = 5;
+    for (const AdvertBehaviour behaviour : {AdvertBehaviour::Fails, AdvertBehaviour::RewardsLate})
+    {
+        SCOPED_TRACE(static_cast<int>(behaviour));
+        Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+        Frames(200);
+        auto& rules = OnScreen<SkarnGameStateController>();
+        Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
+        Frames(60);
+        auto& window = dynamic_cast<SkarnOutOfTurnsWindowController&>(*Windows().GetTopWindow()->WindowController());
+        adverts.Behaviour = behaviour;
+        Press(window.VideoButton->Button);
+        if (behaviour == AdvertBehaviour::Fails)
+        {
+            EXPECT_EQ(window.State(), vexa::WindowState::Opened);
+            adverts.Behaviour = AdvertBehaviour::Plays;
+            Press(window.VideoButton->Button);
+        }
+        Frames(120);
+        EXPECT_FALSE(Windows().GetTopWindow());
+        EXPECT_TRUE(rules.IsInState<vexa::WaitingForInputState>());
+        Frames(400);
+        EXPECT_FALSE(Windows().GetTopWindow()) << "the reward came twice";
+    }
+}
+
+TEST_F(WindowsTest, AMapOfThePlayersOwnBeginsAgain)
+{
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCustomGame");
+    Frames(60);
+    Press(OnScreen<SkarnCustomGameScreenController>().NewGameButton);
+    Frames(200);
+    const auto terrain = []
+    {
+        std::vector<const vexa::TerrainTilePreset*> found;
+        for (const auto& cell : OnScreen<SkarnGameWorld>().Data().GetCellData())
+            found.push_back(cell->GetTerrainTilePreset().Get());
+        return found;
+    };
+    const auto first = terrain();
+    for (int time = 0; time < 2; ++time)
+    {
+        const engine::Ref<SkarnGameWorld> world = &OnScreen<SkarnGameWorld>();
+        Service<vexa::IMapEventAggregator>().Trigger(SkarnRestartLevelEvent());
+        Frames(200);
+        EXPECT_FALSE(world);
+        EXPECT_EQ(terrain(), first);
+    }
 }
 
 TEST_F(WindowsTest, ARatingIsAskedForOnceADay)

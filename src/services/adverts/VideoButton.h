@@ -53,6 +53,7 @@ public:
     /// Off while there is nothing to be had for a video.
     void SetIsRewardReady(bool ready);
 
+    /// Nothing came onto the screen after a tap. There is no result then.
     engine::Signal<> SignalVideoNotAvailable;
     engine::Signal<bool> SignalVideoPlaying;
     /// Watched to its end?
@@ -81,6 +82,7 @@ private:
 
     void OnRewardedVideoAvailabilityChanged(bool) { UpdateState(); }
     void OnRewardedVideoPlayingChanged(bool playing) { SignalVideoPlaying.Dispatch(playing); }
+    void OnRewardedVideoNotShown(const std::string& locationID);
     void OnRewardedVideoResult(const std::string& locationID, bool finished);
 
     std::string _locationID;

@@ -232,6 +232,7 @@ void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
     const auto* controller = detail->WindowController();
     if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
         UpdateOcclusionStates();
+    detail->CloseIfAsked();
 }
 
 // --- Closing ---

@@ -1,0 +1,245 @@
+#include "campaign/achievements/AAchievementsManager.h"
+#include "campaign/SkarnLevelManager.h"
+#include "economy/CurrencyManager.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/LocalAdverts.h"
+#include "level/heroes/SkarnHeroManager.h"
+#include "offers/HexSpecialOfferManager.h"
+#include "offers/TimedOutVideoReward.h"
+#include "offers/windows/SpecialOfferWindowController.h"
+#include "support/KillPoints.h"
+#include "ui/achievements/AchievementsWindow.h"
+#include "ui/afterlevel/SkarnAfterLevelWindowController.h"
+#include "ui/campaign/SkarnCampaignScreenController.h"
+#include "ui/gifts/GiftWindowController.h"
+#include "ui/heroes/HeroesWindowController.h"
+#include "ui/PlayedGame.h"
+
+#include <cstdlib>
+#include <fmt/format.h>
+
+namespace skarn
+{
+namespace
+{
+
+/// Something that the player earns or pays for. Whoever does it again when it is done gets nothing and pays nothing.
+struct Event
+{
+    const char* Name;
+    std::function<void()> Prepare;
+    std::function<void()> Do;
+    /// For a video that can only be watched once, the same without it.
+    std::function<void()> DoWithoutVideo = {};
+};
+
+class KilledTest : public PlayedGame
+{
+protected:
+    template <class T>
+    static T* Top()
+    {
+        const auto top = Windows().GetTopWindow();
+        return top ? dynamic_cast<T*>(top->WindowController()) : nullptr;
+    }
+    static void Give(const char* currency, int amount)
+    {
+        Service<vexa::ICurrencyManager>().GlobalWallet()->AddCurrency<std::int32_t>(
+            currency, amount, vexa::DirtyFlag::OnEndOfFrame);
+    }
+    static void WinLevels(int count)
+    {
+        for (int level = 0; level < count; ++level)
+            GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    }
+    static void Watch(const engine::Ref<VideoButton>& button)
+    {
+        Press(button->Button);
+        Frames(60);
+    }
+
+    static void WinLevel(bool watchesVideo)
+    {
+        Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
+        Frames(100);
+        Service<vexa::IMapEventAggregator>().Trigger(LevelEndedEvent(true));
+        Frames(300);
+        auto* result = Top<SkarnAfterLevelWindowController>();
+        ASSERT_TRUE(result);
+        if (watchesVideo)
+            Watch(result->VideoButton);
+        Press(result->NoThanksBtn);
+        Press(result->ContinueNoBonusBtn);
+        Press(result->MainMenuBtn);
+    }
+    static void TakeGift(bool watchesVideo)
+    {
+        auto* gift = Top<GiftWindowController>();
+        if (!gift)
+            return;
+        Press(gift->OpenGiftButton);
+        if (watchesVideo)
+            Watch(gift->ClaimVideoButton);
+        Press(gift->ClaimCloseButton);
+        Frames(120);
+    }
+    static void TakeGiftsOfResult(bool watchesVideo)
+    {
+        ShowAfterLevelWindowEvent result;
+        result.Won = true;
+        result.Stars = result.OldStars = 3;
+        result.LevelNumber = 5;
+        Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
+                                   std::make_shared<AfterLevelArgs>(result));
+        Frames(200);
+        TakeGift(watchesVideo);
+    }
+    static void TakeGiftOfPage()
+    {
+        Service<vexa::ScreenManager>().ChangeScreen("SkarnCampaignMenu");
+        Frames(100);
+        Windows().CloseAllWindowsImmediately();
+        Press(OnScreen<SkarnCampaignScreenController>().LeftButton);
+        Press(OnScreen<CampaignPageProgressController>().GiftButton);
+        TakeGift(true);
+    }
+    static void HireAndTeachHero()
+    {
+        auto& window = Open<HeroesWindowController>("Heroes");
+        while (window.LeftButton->Interactable())
+            Press(window.LeftButton);
+        Press(window.RightButton);
+        Press(window.UnlockButton);
+        if (Service<SkarnHeroManager>().GetCurrentHeroLevel() == 1)
+            Press(window.UpgradeButton);
+    }
+    static void ClaimAchievement()
+    {
+        AchievementsEntry& first = *Open<AchievementsWindow>("Achievements").Entries[0];
+        if (first.IsClaimableToggle->State())
+            Press(first.ClaimButton);
+    }
+    static void WatchForGems()
+    {
+        Open<vexa::BaseWindowController>("Shop");
+        const auto& offer = OnScreen<TimedOutVideoReward>();
+        if (!offer.TimerController->IsRunning())
+            Watch(offer.VideoButton);
+    }
+    static void BuyBundle()
+    {
+        auto& offers = Service<HexSpecialOfferManager>();
+        if (!offers.GetActiveOffer())
+            return;
+        offers.ShowActiveOffer();
+        Frames(40);
+        Press(Top<SpecialOfferWindowController>()->BuyButton->Button);
+    }
+
+    void StartAgain(const KillPoints::Disk& disk)
+    {
+        KillPoints::Restore(Folder.Path(), disk);
+        Folder.StartAgain();
+        StartGame(40);
+        auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+        adverts.Seconds = 0.2f;
+    }
+
+    static int Videos() { return GlobalData::ApplicationData().VideoAdsCompleted; }
+    /// What the player owns, and what for.
+    static std::string Books()
+    {
+        const AppDataSO& data = GlobalData::ApplicationData();
+        std::string books = fmt::format("{} videos, {} levels, {} stars for gifts, {} and {} gifts, {} of pages", Videos(),
+                                        GlobalData::MainCampaignData()->GetCompletedLevelsCount(),
+                                        data.CurrentGiftProgressStars + data.NewGiftStars, data.GiftsClaimed,
+                                        data.LevelsRewarded, GlobalData::MainCampaignData()->GetNumberOfPageGiftClaimed());
+        const auto& heroes = Service<SkarnHeroManager>();
+        books +=
+            fmt::format(", {} heroes of {} levels", heroes.GetUnlockedHeroesCount(), heroes.GetUpgradedHeroesCount());
+        for (const char* currency : {"coins", "gems", "mana_potion", "pieces_fox", "pieces_hedgehog"})
+            books += fmt::format(", {} {}", Service<vexa::ICurrencyManager>().GetIntCurrencyPocket(currency)->Value(),
+                                 currency);
+        return books;
+    }
+};
+
+/// Kills the game at the renamings of save files while the player earns or buys something, starts it again and lets him
+/// do what is left. KILLS=1000 tries all of them and tells.
+TEST_F(KilledTest, TheBooksBalance)
+{
+    const char* setting = std::getenv("KILLS");
+    const std::size_t wanted = setting ? static_cast<std::size_t>(std::atoi(setting)) : 5;
+    const auto ownsMuch = []
+    {
+        Give("coins", 5000);
+        Give("gems", 500);
+        Give("pieces_hedgehog", 100);
+    };
+    const Event events[] = {
+        {"a level won", [] { WinLevels(4); }, [] { WinLevel(false); }},
+        {"a level won, with its video", [] { WinLevels(4); }, [] { WinLevel(true); }, [] { WinLevel(false); }},
+        {"a gift for stars", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 99; },
+         [] { TakeGiftsOfResult(false); }},
+        {"a gift for stars, with its video", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 99; },
+         [] { TakeGiftsOfResult(true); }},
+        {"a gift for levels, with its video", [] { WinLevels(5); }, [] { TakeGiftsOfResult(true); }},
+        {"a gift for a page, with its video", [] { WinLevels(20); }, TakeGiftOfPage},
+        {"a hero hired and taught", ownsMuch, HireAndTeachHero},
+        {"an achievement",
+         [] { Service<AAchievementsManager>().UnlockAchievement(Service<AAchievementsManager>().Achievements()[3].ID()); },
+         ClaimAchievement},
+        {"gems for a video", [] {}, WatchForGems},
+        {"a bundle",
+         [&]
+         {
+             ownsMuch();
+             WinLevels(15);
+             Service<HexSpecialOfferManager>().TryStartOffer();
+         },
+         BuyBundle},
+    };
+    std::size_t kills = 0;
+    const KillPoints::Disk fresh;
+    for (const Event& event : events)
+    {
+        SCOPED_TRACE(event.Name);
+        StartAgain(fresh);
+        event.Prepare();
+        GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
+        Frames(2);
+        const KillPoints::Disk before = KillPoints::Read(Folder.Path());
+        const std::string atFirst = Books();
+        std::map<int, std::string> expected;
+        if (event.DoWithoutVideo)
+        {
+            event.DoWithoutVideo();
+            expected[Videos()] = Books();
+            StartAgain(before);
+        }
+        std::vector<KillPoints::Disk> disks;
+        {
+            KillPoints points(Folder.Path());
+            event.Do();
+            disks = points.All();
+        }
+        expected[Videos()] = Books();
+        EXPECT_NE(Books(), atFirst);
+
+        int wrong = 0;
+        const std::size_t step = std::max<std::size_t>(1, disks.size() / wanted);
+        for (std::size_t i = step - 1; i < disks.size(); i += step, ++kills)
+        {
+            StartAgain(disks[i]);
+            event.Do();
+            if (Books() != expected[Videos()] && ++wrong == 1)
+                ADD_FAILURE() << "killed at renaming " << i << ": " << Books() << "\ninstead of " << expected[Videos()];
+        }
+        EXPECT_EQ(wrong, 0);
+        if (setting)
+            fmt::print("{:3} kills, {:3} wrong: {}\n", (disks.size() + step - 1) / step, wrong, event.Name);
+    }
+}
+
+} // namespace
+} // namespace skarn
