@@ -3,6 +3,7 @@
 #include "engine/describe/TypeRegistry.h"
 #include "money/displays/CurrencyControllers.h"
 #include "money/displays/CurrencyRewardsDisplay.h"
+#include "money/exchange/PaidButton.h"
 #include "money/exchange/VCExchangeButton.h"
 #include "money/flyins/CurrencyChunk.h"
 #include "money/flyins/WalletChunks.h"
@@ -48,6 +49,7 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
 
     types.Add<VCExchangeDisplay>("VCExchangeDisplay");
     types.Add<VCExchangeButton>("VCExchangeButton");
+    types.Add<PaidButton>("PaidButton");
 
     types.Add<HexConfirmationWindowController>("HexConfirmationWindowController");
     types.Add<OpenShopButton>("OpenShopButton");

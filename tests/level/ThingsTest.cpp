@@ -65,6 +65,8 @@ TEST(Things, ActWhenTheirCellIsWon)
         {"b b b | b b b | b a3 b | b o@ b", "b # b | b # b | # # # | b # b", 1},
         {"b b b | b a* b | b o@ b", "# # # | # # # | b # b", 1},
         {"o@ a1", "# #", 1},
+        // There is more water than land, but nothing to win on it.
+        {"~ | ~ | ~ | a1 | o@ | b", ". | ~ | ~ | # | # | #", 1},
     };
     for (const auto& expected : cases)
     {
@@ -105,6 +107,13 @@ TEST(Shots, GoWhereTheyWinSomething)
             expected.Best)
             << expected.Map;
     }
+}
+
+TEST(Shots, TakeTheHeroToTheEdgeOfLand)
+{
+    const TestLevel level("~ o@ o o a");
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(SkarnHeroSpellProjectileShotPreset::GetNewCell(*level.World), &level.At(3, 0));
 }
 
 TEST(Things, EndWithTheirLevel)

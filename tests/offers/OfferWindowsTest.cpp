@@ -54,12 +54,12 @@ protected:
     void Press(const char* button)
     {
         Windows->GetTopWindow()->RootObject()->FindChild(button)->GetComponent<engine::Button>()->Press();
-        Frames(40);
+        Frames(80);
     }
     void OpenShop()
     {
         Windows->OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Shop"));
-        Frames(40);
+        Frames(80);
     }
     static std::string LastEvent()
     {
@@ -75,7 +75,7 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
 {
     const auto missing = std::make_shared<vexa::CurrencyAmountInt>("pieces_fox", 8);
     ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({missing}));
-    Frames(40);
+    Frames(80);
     Press("Content/Actions/Buy");
     EXPECT_EQ(Has("gems"), 66);
     EXPECT_EQ(Has("pieces_fox"), 10);

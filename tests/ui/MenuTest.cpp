@@ -43,6 +43,13 @@ TEST_F(MenuTest, SwipesAndArrowsChooseAWorld)
     EXPECT_EQ(World(), 0);
     EXPECT_TRUE(Menu.PlayButton->Interactable());
 
+    // A thumb's swipe begins on an arrow.
+    const glm::vec2 arrow = MiddleOf(Menu.WorldPicker->NextButton->GetSceneObject());
+    Thumb::Swipe(arrow, arrow - glm::vec2(80, 0));
+    Frames(80);
+    EXPECT_EQ(World(), 1);
+    Press(Menu.WorldPicker->PrevButton);
+
     // A finger that only stops the land lets it go on.
     Menu.WorldPicker->NextButton->Press();
     Frames(5);

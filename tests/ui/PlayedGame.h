@@ -33,14 +33,15 @@ protected:
     static T& Open(const char* window)
     {
         auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>(window));
-        Frames(40);
+        // What costs something waits a moment.
+        Frames(80);
         return dynamic_cast<T&>(*detail->WindowController());
     }
     /// As a finger would: only where buttons react.
     static void Press(const engine::Ref<engine::Button>& button)
     {
         button->Press();
-        Frames(40);
+        Frames(50);
     }
     /// The scene that the player sees.
     template <class T>

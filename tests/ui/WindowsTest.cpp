@@ -162,8 +162,11 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     Windows().CloseWindowImmediately(Windows().GetTopWindow());
     wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
     wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 10, vexa::DirtyFlag::Manual);
-    Frames(40);
-    Press(window.UnlockButton);
+    Frames(50);
+    window.UnlockButton->Press();
+    Frames(6);
+    // The same thumb once more.
+    Press(window.UpgradeButton);
     EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "hedgehog");
     EXPECT_EQ(has("coins"), 150);
     EXPECT_THAT(Events(), testing::IsSupersetOf({testing::HasSubstr("hero_unlocked hero=hedgehog"),

@@ -1,7 +1,9 @@
 #include "engine/object/Transform.h"
+#include "engine/ui/widgets/Button.h"
 #include "foundation/sequencing/RegisterISequencer.h"
 #include "view/controls/DynamicObjectList.h"
 #include "view/controls/ProgressBars.h"
+#include "view/controls/RefusedTap.h"
 #include "view/toasts/InGameNotificationManager.h"
 #include "view/ViewGame.h"
 #include "view/windows/animation/TweenWindowAnimations.h"
@@ -70,6 +72,27 @@ TEST_F(ControlsTest, ADeltaBarShowsTheChangeAndGrowsIntoIt)
     Frames(20);
     engine::Destroy(&object);
     Frames(100);
+}
+
+TEST_F(ControlsTest, AGreyButtonShakesAndStandsWhereItStood)
+{
+    SceneObject& object = SceneObject::Create("button", nullptr, std::make_unique<engine::RectTransform>());
+    auto& rect = dynamic_cast<engine::RectTransform&>(object.GetTransform());
+    rect.SetAnchoredPosition({10, 20});
+    auto& button = object.AddComponent<engine::Button>();
+    auto& refused = object.AddComponent<RefusedTap>();
+    const auto tap = [&]
+    {
+        refused.OnPointerClick({});
+        Frames(4);
+        return rect.AnchoredPosition().x != 10;
+    };
+    EXPECT_FALSE(tap());
+    button.SetInteractable(false);
+    EXPECT_TRUE(tap());
+    EXPECT_TRUE(tap());
+    Frames(60);
+    EXPECT_NEAR(rect.AnchoredPosition().x, 10, 1e-4);
 }
 
 TEST_F(ControlsTest, AListMakesWhatIsAskedForAndHidesTheRest)

@@ -107,26 +107,6 @@ ThingNumbers MapSource::Things() const
     return {geyser.NumberToConvert, geyser.Range, oracle.NumberToConvert, runestone.ConvertLength};
 }
 
-namespace
-{
-
-/// The direction in which a line of that length takes most cells of other biomes.
-int BestDirection(const Map& map, int stone, int length)
-{
-    int best = 0, bestScore = 0;
-    for (int d = 0; d < 6; ++d)
-    {
-        int score = 0;
-        for (int cell = map.Next[stone][d]; cell != Map::None && score < length; cell = map.Next[cell][d])
-            score += map.Biome[cell] != map.Biome[stone];
-        if (score > bestScore)
-            best = d, bestScore = score;
-    }
-    return best;
-}
-
-} // namespace
-
 std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
 {
     Inside& in = *_inside;
@@ -185,7 +165,7 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
     }
     for (int i = 0; i < map->Cells; ++i)
         if (!map->IsWater(i))
-            map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, i, runestoneLength));
+            map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, {}, i, runestoneLength));
     return map;
 }
 

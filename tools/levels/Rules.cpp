@@ -184,10 +184,13 @@ private:
         default:
         {
             ++Combo;
-            const int first = _map.Facing[thing.Cell];
+            const int length = _game.Numbers.RunestoneLength + thing.Reach;
+            // One that was just put there has seen what is owned by now.
+            const int first = _state.Spawned.Has(thing.Cell) ? BestDirection(_map, _state.Owned, thing.Cell, length)
+                                                             : _map.Facing[thing.Cell];
             const int step = thing.What == Thing::RunestoneOne ? 6 : thing.What == Thing::RunestoneTriangle ? 2 : 1;
             for (int d = step == 2 ? first % 2 : step == 6 ? first : 0; d < 6; d += step)
-                count += Line(thing.Cell, d, _game.Numbers.RunestoneLength + thing.Reach, cells + count);
+                count += Line(thing.Cell, d, length, cells + count);
         }
         }
         Force(cells, count);
@@ -262,25 +265,26 @@ private:
     void Shoot()
     {
         std::uint8_t best[Map::MaxCells], line[Map::MaxCells];
-        int bestCount = 0;
+        int bestCount = 0, bestScore = 0;
         const int offset = _random.Below(6);
         for (int i = 0; i < 6; ++i)
         {
-            // What lies behind owned cells counts too.
-            const int count = Line(_map.Hero, (i + offset) % 6, _game.Hero.Reach, line);
-            if (count > bestCount)
-                bestCount = count, std::copy_n(line, count, best);
+            // What lies behind owned cells counts too, and so does water right beside the hero, but not alone.
+            const int direction = (i + offset) % 6;
+            const int count = Line(_state.Hero, direction, _game.Hero.Reach, line);
+            const int first = _map.Next[_state.Hero][direction];
+            const int score = count > 0 ? std::min(_game.Hero.Reach, count + _map.IsWater(first)) : 0;
+            if (score > bestScore)
+                bestScore = score, bestCount = count, std::copy_n(line, count, best);
         }
         if (bestCount == 0)
         {
-            const int border = RandomTarget([](int) { return true; });
+            const int border = RandomTarget([this](int cell) { return TouchesOwned(_map, _state, cell); });
             if (border == Map::None)
                 return;
-            int landing = border;
-            for (const std::uint8_t next : _map.Next[border])
-                if (next != Map::None && _state.Owned.Has(next))
-                    landing = next;
-            for (const std::uint8_t next : _map.Next[landing])
+            _state.Hero = *std::ranges::find_if(_map.Next[border], [this](std::uint8_t next)
+                                                { return next != Map::None && _state.Owned.Has(next); });
+            for (const std::uint8_t next : _map.Next[_state.Hero])
                 if (next != Map::None && !_map.IsWater(next))
                     best[bestCount++] = next;
         }
@@ -300,6 +304,20 @@ private:
 
 } // namespace
 
+int BestDirection(const Map& map, const Cells& owned, int stone, int length)
+{
+    int best = 0, bestScore = 0;
+    for (int d = 0; d < 6; ++d)
+    {
+        int score = 0;
+        for (int cell = map.Next[stone][d]; cell != Map::None && score < length; cell = map.Next[cell][d])
+            score += !owned.Has(cell) && !map.IsWater(cell) && map.Biome[cell] != map.Biome[stone];
+        if (score > bestScore)
+            best = d, bestScore = score;
+    }
+    return best;
+}
+
 bool TouchesOwned(const Map& map, const State& state, int cell)
 {
     for (const std::uint8_t next : map.Next[cell])
@@ -312,6 +330,7 @@ State Start(const Game& game, Random& random)
 {
     State state;
     const Map& map = game.M;
+    state.Hero = static_cast<std::uint8_t>(map.Hero);
     state.Height = map.Level[map.Hero];
     std::uint8_t queue[Map::MaxCells];
     int count = 0;

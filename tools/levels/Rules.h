@@ -86,6 +86,8 @@ struct State
     Cells Far;
     /// Things that the hero put on the map.
     Cells Spawned;
+    /// Where the hero stands.
+    std::uint8_t Hero = 0;
     int OwnedLand = 0;
     int Height = 0;
     int Mana = 0;
@@ -120,6 +122,8 @@ State Start(const Game& game, Random& random);
 /// False when the move would change nothing, and costs nothing.
 bool Play(const Game& game, State& state, int move, Random& random);
 
+/// The direction in which a runestone would take most land of other biomes.
+int BestDirection(const Map& map, const Cells& owned, int stone, int length);
 bool TouchesOwned(const Map& map, const State& state, int cell);
 inline bool IsSeen(const Map& map, const State& state, int cell)
 {

@@ -6,7 +6,8 @@
 #pragma property _CSpread 1
 #pragma property _RSpread 1
 #pragma property _TileWidth 0.125
-#pragma property _Levels 3.72
+#pragma property _OfLand 1
+#pragma property _LowLand 1 1 1 1
 #pragma property _GrowthDepth 1.4
 #pragma property _CrestColor 1 0.9 0.53 1
 #pragma property _CrestLip 1 0.604 0.18 1
@@ -16,10 +17,13 @@
 
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
-uniform float _TextureOffset, _TextureOffset2, _TileWidth, _Levels, _LowerIsDarker;
+uniform float _TextureOffset, _TextureOffset2, _TileWidth, _OfLand, _LowerIsDarker;
 uniform float _CTargetY, _Advanced, _RRadius, _RSpread, _GrowthDepth;
 uniform vec4 _Foot; // Where a thing stands, for models whose parts reach beyond their cell.
 uniform vec4 _CColor, _RColor, _CrestColor, _CrestLip, _CrestEmber;
+// Only land as high as the player's has its full colour. What a step down leaves of it, and the haze of a step up with its
+// strength. _OfLand: 0 for what only stands there for a moment.
+uniform vec4 _LowLand, _HighLand;
 
 #pragma vertex
 #if defined(_WALL)
@@ -49,10 +53,16 @@ out vec3 at;            // In R.
 out vec3 normal;
 out vec2 tile, tileNext;
 out float ownShade;
+#ifdef _WALL
+out float layer;        // How many steps below the top.
+#endif
 centroid out vec4 data;
 // How far the biome has changed, how near the crest is, how strong the colour is that runs ahead of it, and how much of
 // its way up the land has still before it.
 flat out vec4 wave;
+#ifndef _OWNED
+flat out vec4 shade;    // What is left of the colour, and how much haze lies over it.
+#endif
 
 void main()
 {
@@ -65,6 +75,9 @@ void main()
     ivec2 cell = CellAt((_Foot.w > 0.5 ? _Foot.xy : ObjectToWorld[3].xz) / _CellRadius);
 #endif
     vec2 middle = MiddleOf(cell);
+#ifdef _WALL
+    layer = (RestHeight(GroundTexel(cell)) * _CellRadius - world.y) / max(_Region.z, 0.001);
+#endif
     wave = vec4(0.0);
     tile = tileNext = Uv * _MainTex_ST.xy + _MainTex_ST.zw;
 
@@ -120,6 +133,12 @@ void main()
     }
 #endif
 
+#ifndef _OWNED
+    float above = StepsAbove(cell) * (1.0 - wave.x) * _OfLand;
+    shade.rgb = pow(_LowLand.rgb * _LowLand.rgb, vec3(clamp(-above, 0.0, 2.0)));
+    shade.a = 1.0 - pow(1.0 - _HighLand.a, clamp(above, 0.0, 2.0));
+#endif
+
     at = world.xyz / _CellRadius;
     normal = n;
     data = Color;
@@ -156,8 +175,14 @@ in vec3 at;
 in vec3 normal;
 in vec2 tile, tileNext;
 in float ownShade;
+#ifdef _WALL
+in float layer;
+#endif
 centroid in vec4 data;
 flat in vec4 wave;
+#ifndef _OWNED
+flat in vec4 shade;
+#endif
 out vec4 color;
 
 void main()
@@ -216,8 +241,23 @@ void main()
 #endif
 #if defined(_TOP) || defined(_WALL)
     albedo *= 1.0 + ownShade * 0.09;
-    float low = (1.0 - clamp(at.y * _CellRadius / _Levels + 0.1, 0.0, 1.0)) * _LowerIsDarker;
-    albedo *= 1.0 - 0.19 * low * (1.0 - owned);
+#endif
+#ifdef _WALL
+    // Columns are stacks of plates, one for each step: a light edge below a dark joint.
+    float joint = layer - floor(layer + 0.5), seen = smoothstep(-0.25, -0.1, at.y) * step(0.5, layer);
+    float below = smoothstep(0.0, 0.02, joint);
+    albedo *= 1.0 + seen * (0.7 * below * (1.0 - smoothstep(0.10, 0.16, joint)) -
+                            0.5 * smoothstep(-0.14, 0.0, joint) * (1.0 - below) -
+                            0.12 * _LowerIsDarker * floor(layer));
+#endif
+#ifndef _OWNED
+    // Thicker along the edges of a top: without its light rim land looks dull to those who can't tell the colours, too.
+    float edge = 0.0;
+#ifdef _TOP
+    edge = top ? smoothstep(0.35, 0.80, a) : 0.0;
+#endif
+    albedo *= shade.rgb * mix(vec3(1.0), shade.rgb, edge * 0.6);
+    albedo = mix(albedo, _HighLand.rgb * _HighLand.rgb, shade.a * (1.0 + (1.0 - shade.a) * edge * 0.4));
 #endif
 
 #if defined(_OWNED) || defined(_CONVERT)

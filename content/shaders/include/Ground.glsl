@@ -9,7 +9,7 @@ uniform float _CellRadius;
 uniform float _CenterX, _CenterY, _CRadius, _CSpread; // The wave, in world units.
 uniform float _WaveHeight, _Crest; // How high the crest lifts land, and the share that is left of its light.
 uniform vec4 _RisingWave;      // How far land has come up that is only seen, and that is won; how wide; and for water.
-uniform vec4 _Region;          // Height of the player's land, and how far it moves.
+uniform vec4 _Region;          // Height of the player's land, how far it moves, and the height of a step.
 
 const float Inner = 0.8660254;
 const float NoGround = -9.0;
@@ -108,6 +108,17 @@ float HeightAt(ivec2 cell)
     if ((motion & 6) != 0)
         now -= Sunk(StillToRise(cell, texel), height);
     return now;
+}
+
+// How many steps higher than the player's land a cell lies, as far as the wave has brought that land; 0 for land that is
+// part of it.
+float StepsAbove(ivec2 cell)
+{
+    vec4 texel = GroundTexel(cell);
+    if (texel.a < 0.5 || (MotionOf(texel) & 8) != 0)
+        return 0.0;
+    float region = _Region.x + _Region.y * (WaveAt(MiddleOf(cell)) + 1.0) * 0.5;
+    return (RestHeight(texel) * _CellRadius - region) / max(_Region.z, 0.001);
 }
 
 ivec2 Neighbour(ivec2 cell, int k)

@@ -150,7 +150,7 @@ void LevelGround::SetWave(const GroundWave& wave) const
     globals.SetFloat("_Crest", wave.Crest);
     globals.SetVector("_RisingWave",
                       {wave.RevealRadius, wave.RevealWonRadius, wave.RevealSpread, wave.RevealWaterRadius});
-    globals.SetVector("_Region", {wave.RegionHeight, wave.RegionRise, 0, 0});
+    globals.SetVector("_Region", {wave.RegionHeight, wave.RegionRise, wave.Step, 0});
     globals.SetFloat("_GroundTop", std::max(_top, (wave.RegionHeight + wave.RegionRise) / _cellRadius));
 }
 

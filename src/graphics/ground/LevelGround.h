@@ -46,6 +46,8 @@ struct GroundWave
     /// How far the player's land moves, and the height at which it is now.
     float RegionRise = 0;
     float RegionHeight = 0;
+    /// Between two heights of land.
+    float Step = 1;
 };
 
 /// Tells the level's shaders how high every cell of the map stands and how it moves. From that they work out who shades

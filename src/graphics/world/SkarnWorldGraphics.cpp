@@ -646,6 +646,7 @@ void SkarnWorldGraphics::OnLateFrame()
 
     GroundWave shown = _wave;
     shown.Radius = _shownRadius;
+    shown.Step = HeightLevelIncrement();
     _ground.SetWave(shown);
     LightLand();
 }

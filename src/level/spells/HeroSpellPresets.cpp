@@ -137,9 +137,13 @@ Direction SkarnHeroSpellProjectileShotPreset::GetBestDirectionToConvert(const Sk
 SkarnHexCell* SkarnHeroSpellProjectileShotPreset::GetNewCell(const SkarnGameWorld& world)
 {
     for (const SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(world.RevealedUnownedCells()))
+    {
+        if (!IsWild(cell))
+            continue;
         for (const Direction side : vexa::AllDirections)
             if (SkarnHexCell* edge = cell->Neighbor(side); edge && edge->IsOwned())
                 return edge;
+    }
     return nullptr;
 }
 

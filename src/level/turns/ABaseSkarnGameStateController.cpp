@@ -2,6 +2,7 @@
 
 #include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/ui/RectTransform.h"
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/camera/CameraShake.h"
@@ -12,7 +13,6 @@
 #include <cmath>
 #include <limits>
 #include <stdexcept>
-#include <utility>
 #include <vector>
 
 namespace skarn
@@ -23,62 +23,21 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
-/// How high the mana bar reaches over the hero's cell, in radii of a cell.
-constexpr float ManaBarRadii = 4.7f;
+/// How far the mana bar reaches to each side of the hero's cell and over it, in radii of a cell.
+constexpr glm::vec2 ManaBarRadii{1.2f, 4.7f};
 
-constexpr glm::vec2 Phone{360, 780};
-
-/// Pixels for a unit of the interface.
-float Unit()
+/// In pixels. Where nothing lies over the map, all of the screen is free.
+engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)
 {
-    constexpr float LowestHeight = 640;
-    const engine::Screen& screen = engine::Screen::Get();
-    return std::min(screen.Width() / Phone.x, screen.Height() / LowestHeight);
+    if (!room)
+        return {0, 0, engine::Screen::Get().Width(), engine::Screen::Get().Height()};
+    const auto corners = room->WorldCorners();
+    return engine::Rect::FromCorners(corners[0], corners[2]);
 }
 
-/// From the middle of the screen to so many units below its top, in pixels.
-float RoomBelow(float units)
+glm::vec2 ToPixels(const glm::vec3& position)
 {
-    const engine::Screen& screen = engine::Screen::Get();
-    return screen.SafeArea().Max().y - units * Unit() - screen.Height() / 2;
-}
-
-/// How much room there is between the middle of the screen and the bar at its top, compared to a usual phone.
-float FreeHeight()
-{
-    constexpr float TopBar = 175;
-    return std::clamp(RoomBelow(TopBar) / Unit() / (Phone.y / 2 - TopBar), 0.5f, 1.0f);
-}
-
-/// Pixels above the middle of the screen.
-float HeightOf(const glm::vec3& position)
-{
-    return (SkarnGame::ToViewportPosition(position).y - 0.5f) * engine::Screen::Get().Height();
-}
-
-/// How high things may stand at this place to be clear of the bar at the top, whose right end hangs lower.
-float RoomAt(const glm::vec3& position)
-{
-    constexpr float TopBar = 116, TurnsLeft = 0.6f, Turns = 156;
-    const bool isUnderTurns = SkarnGame::ToViewportPosition(position).x > TurnsLeft;
-    return std::max(1.0f, RoomBelow(isUnderTurns ? Turns : TopBar));
-}
-
-/// How many pixels of land lie under the buttons in the lower corners: potions at the left, heights at the right.
-float HiddenByButtons(const std::vector<glm::vec3>& land)
-{
-    constexpr glm::vec2 Potions{86, 262}, Heights{182, 194};
-    const engine::Screen& screen = engine::Screen::Get();
-    const float bottom = screen.SafeArea().Min().y - screen.Height() / 2;
-    float hidden = 0;
-    for (const glm::vec3& position : land)
-    {
-        const float x = SkarnGame::ToViewportPosition(position).x * screen.Width();
-        for (const auto& [distance, button] : {std::pair(x, Potions), std::pair(screen.Width() - x, Heights)})
-            if (distance < button.x * Unit())
-                hidden = std::max(hidden, bottom + button.y * Unit() - HeightOf(position));
-    }
-    return hidden;
+    return glm::vec2(SkarnGame::ToViewportPosition(position)) * engine::Screen::Get().Size();
 }
 
 /// Grows around everything that it is shown.
@@ -92,9 +51,30 @@ struct Bounds
         Min = glm::min(Min, point);
         Max = glm::max(Max, point);
     }
+    bool IsEmpty() const { return Max.x < Min.x; }
     glm::vec2 Size() const { return Max - Min; }
     glm::vec2 Center() const { return (Min + Max) / 2.0f; }
 };
+
+/// Puts what is shown into the middle of the room. It comes no nearer, but goes as far away as it takes.
+void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, vexa::CameraController& camera)
+{
+    // What is near grows more than what is far, so that one step does not hit it.
+    constexpr int Steps = 3;
+    for (int step = 0; step < Steps; ++step)
+    {
+        Bounds bounds;
+        for (const glm::vec3& position : shown)
+            bounds.Add(ToPixels(position));
+        const glm::vec2 excess = bounds.Size() / glm::max(room.Size(), glm::vec2(1));
+        const glm::vec3 center = camera.LookAtPosition();
+        const glm::vec2 middle = ToPixels(center);
+        const glm::vec2 off = bounds.Center() - room.Center();
+        camera.SetLookAtPosition(center + glm::vec3(off.x / (ToPixels(center + glm::vec3(1, 0, 0)) - middle).x, 0,
+                                                    off.y / (ToPixels(center + glm::vec3(0, 0, 1)) - middle).y));
+        camera.SetScale(camera.Scale() * std::max({1.0f, excess.x, excess.y}));
+    }
+}
 
 } // namespace
 
@@ -216,51 +196,43 @@ void ABaseSkarnGameStateController::FocusCamera()
     if (!camera)
         return;
     // Measured as the camera will stand.
-    const float rotation = camera->HorizontalRotation();
+    const vexa::CameraPreset now = camera->GetCameraPreset();
     camera->SetHorizontalRotation(MapHorizontalRotation);
     camera->SetVerticalRotation(MapVerticalRotation);
-    std::vector<glm::vec3> land;
+    const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
     Bounds ground;
     Bounds seen;
-    const auto add = [&](const glm::vec3& position)
+    std::vector<glm::vec3> shown;
+    for (const SkarnHexCell* cell : LevelWorld->Cells())
     {
+        if (!cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
+            continue;
+        const glm::vec3 position = cell->GetTransform().Position();
         ground.Add({position.x, position.z});
         seen.Add(glm::vec2(SkarnGame::ToViewportPosition(position)));
-    };
-    for (const SkarnHexCell* cell : LevelWorld->Cells())
-        if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
-            add(land.emplace_back(cell->GetTransform().Position()));
-    const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
-    const auto* hero = LevelWorld->PlayerHeroUnit.get();
-    const SkarnHexCell* heroCell = hero ? hero->Cell.Get() : nullptr;
-    // Heroes are wider than their cell: a tail at the map's edge would leave the screen.
-    if (heroCell)
-        for (const float side : {-radius, radius})
-            add(heroCell->GetTransform().Position() + glm::vec3(side, 0, 0));
-    const bool isEmpty = seen.Size().x < 0;
-    glm::vec3 center(ground.Center().x, 0, ground.Center().y);
-    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f) / FreeHeight();
-    float scale = (extent + 0.1f) * camera->Scale() + MapExtraScale;
-    if (heroCell)
-    {
-        // Over a hero at the upper edge there is still the mana bar.
-        const vexa::CameraPreset now = camera->GetCameraPreset();
-        camera->SetLookAtPosition(center);
-        camera->SetScale(scale);
-        const glm::vec3 top = heroCell->GetTransform().Position() + glm::vec3(0, ManaBarRadii * radius, 0);
-        scale *= std::max(1.0f, HeightOf(top) / RoomAt(top));
-        camera->SetScale(scale);
-        if (const float up = std::clamp(RoomAt(top) - HeightOf(top), 0.0f, HiddenByButtons(land)); up > 0)
-            center.z -= up / (HeightOf(center + glm::vec3(0, 0, 1)) - HeightOf(center));
-        camera->SetCameraPreset(now);
+        for (const glm::vec2 side : {glm::vec2(-1, 0), {1, 0}, {0, -1}, {0, 1}})
+            shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
     }
-    camera->SetHorizontalRotation(rotation);
-    if (isEmpty)
+    const auto* hero = LevelWorld->PlayerHeroUnit.get();
+    if (hero && hero->Cell)
+        for (const float side : {-ManaBarRadii.x, ManaBarRadii.x})
+            shown.push_back(hero->GetPosition() + radius * glm::vec3(side, ManaBarRadii.y, 0));
+    if (!ground.IsEmpty())
+    {
+        const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
+        camera->SetLookAtPosition({ground.Center().x, 0, ground.Center().y});
+        camera->SetScale((extent + 0.1f) * camera->Scale() + MapExtraScale);
+        FitInto(Pixels(MapRoom), shown, *camera);
+    }
+    const vexa::CameraPreset goal = camera->GetCameraPreset();
+    camera->SetCameraPreset(now);
+    camera->SetVerticalRotation(MapVerticalRotation);
+    if (ground.IsEmpty())
         return;
 
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
-    animation->AddMoveAction(center, FocusSeconds, engine::Ease::InOutQuad)
-        .AddScaleAction(scale, FocusSeconds, engine::Ease::InOutQuad)
+    animation->AddMoveAction(goal.Position, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction(goal.State.Scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
 }

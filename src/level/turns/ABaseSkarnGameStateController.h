@@ -7,6 +7,11 @@
 
 #include <algorithm>
 
+namespace engine
+{
+class RectTransform;
+}
+
 namespace skarn
 {
 
@@ -22,6 +27,8 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
+    /// What the interface leaves free for the map.
+    engine::Ref<engine::RectTransform> MapRoom;
 
     SkarnGameWorld* World() const override { return LevelWorld.Get(); }
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }

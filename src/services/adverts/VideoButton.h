@@ -52,6 +52,7 @@ public:
     }
     /// Off while there is nothing to be had for a video.
     void SetIsRewardReady(bool ready);
+    virtual bool IsVideoAndRewardReady() const;
 
     /// Nothing came onto the screen after a tap. There is no result then.
     engine::Signal<> SignalVideoNotAvailable;
@@ -64,7 +65,6 @@ public:
     static void Describe(engine::TypeDescription<VideoButton>& type);
 
 protected:
-    virtual bool IsVideoAndRewardReady() const;
     virtual void UpdateState(bool ready);
     virtual void OnClick();
     virtual void OnVideoWatched() {}

@@ -12,7 +12,8 @@ namespace skarn
 namespace
 {
 
-constexpr float ChunkPunch = 1.3f;
+/// So much larger for a moment: more would cover the numbers beside it.
+constexpr float ChunkPunch = 0.3f;
 constexpr float ChunkPunchSeconds = 1;
 constexpr float ChunkFillSeconds = 0.5f;
 constexpr float LastChunkScale = 2;
@@ -79,10 +80,17 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
     for (int i = 0; i < middle; ++i)
         _middleChunks[i]->SetCompleted(shown >= _min + i + 1);
     _progressLastPartToggle->SetState(false);
+    ShowWon(shown);
     if (_startText)
         _startText->SetText(std::to_string(_min));
     if (_endText)
         _endText->SetText(std::to_string(_max));
+}
+
+void GlobalProgressBarController::ShowWon(int levels)
+{
+    if (_wonText)
+        _wonText->SetText(std::to_string(levels));
 }
 
 void GlobalProgressBarController::TriggerProgressAnimation(const glm::vec3& fromPosition,
@@ -118,6 +126,7 @@ void GlobalProgressBarController::FlyParticle(const glm::vec3& fromPosition, con
                          [this, onThere]
                          {
                              _particleGO->SetActive(false);
+                             ShowWon(_completedLevels);
                              onThere();
                          });
 }
@@ -181,6 +190,7 @@ void GlobalProgressBarController::Describe(engine::TypeDescription<GlobalProgres
     type.Field("NumberOfInitialGifts", &Self::_numberOfInitialGifts);
     type.Field("ProgressIntervals", &Self::_progressIntervals);
     type.Field("StartText", &Self::_startText);
+    type.Field("WonText", &Self::_wonText);
     type.Field("EndText", &Self::_endText);
     type.Field("MiddleChunkTemplate", &Self::_middleChunkTemplate);
     type.Field("MiddleChunkParent", &Self::_middleChunkParent);

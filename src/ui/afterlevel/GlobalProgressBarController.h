@@ -55,6 +55,7 @@ protected:
 
 private:
     int CountCompletedLevels() const;
+    void ShowWon(int levels);
     void FlyParticle(const glm::vec3& fromPosition, const engine::Component& target, const engine::Delegate<>& onThere);
     void FillLastChunk(const engine::Delegate<>& onFinished);
     void OpenGift();
@@ -65,6 +66,8 @@ private:
     std::int32_t _numberOfInitialGifts = 2;
     std::int32_t _progressIntervals = 5;
     engine::Ref<engine::Label> _startText;
+    /// How many levels are won. The last one counts when it fills its part.
+    engine::Ref<engine::Label> _wonText;
     engine::Ref<engine::Label> _endText;
     engine::Ref<engine::SceneObject> _middleChunkTemplate;
     engine::Ref<engine::SceneObject> _middleChunkParent;

@@ -126,6 +126,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         StarsFillImageAnimator->SetTrigger(Triggers[stars]);
     if (TitleText && stars < TitleTerms.size())
         TitleText->SetTerm(TitleTerms[stars]);
+    if (NextText)
+        NextText->SetTerm(LeadsToNextLevel() ? NextLevelTerm : LevelsTerm);
     if (LayoutAnimator)
         LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
@@ -134,10 +136,12 @@ void SkarnAfterLevelWindowController::ShowResult()
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);
+    // The first win beats nothing.
+    const bool wonBefore = _inputArgs.OldStars > 0;
     if (HighscoreToggle)
-        HighscoreToggle->SetState(_inputArgs.IsNewScore);
+        HighscoreToggle->SetState(wonBefore && _inputArgs.IsNewScore);
     if (HighscoreTurnsToggle)
-        HighscoreTurnsToggle->SetState(_inputArgs.IsNewTurns);
+        HighscoreTurnsToggle->SetState(wonBefore && _inputArgs.IsNewTurns);
 }
 
 bool SkarnAfterLevelWindowController::ChooseMultiplier()
@@ -402,13 +406,18 @@ void SkarnAfterLevelWindowController::Leave(const Event& event)
         adverts->ShowInterstitialIfReady("AfterLevel");
 }
 
+/// The first levels follow each other.
+bool SkarnAfterLevelWindowController::LeadsToNextLevel() const
+{
+    return _inputArgs.WorldIndex == 0 && _inputArgs.LevelNumber < LevelBeforeHeroes;
+}
+
 void SkarnAfterLevelWindowController::OnNextLevelClick()
 {
-    const bool isFirstWorld = _inputArgs.WorldIndex == 0;
-    if (isFirstWorld && _inputArgs.LevelNumber < LevelBeforeHeroes)
+    if (LeadsToNextLevel())
         return Leave(SkarnNextLevelEvent());
     auto* windows = AGame::Service<vexa::WindowManager>();
-    if (isFirstWorld && _inputArgs.LevelNumber == LevelBeforeHeroes && windows && HeroesWindowDefinition)
+    if (_inputArgs.WorldIndex == 0 && _inputArgs.LevelNumber == LevelBeforeHeroes && windows && HeroesWindowDefinition)
         windows->OpenWindowOnRoot(HeroesWindowDefinition.Get());
     Leave(QuitMapEvent());
 }
@@ -442,6 +451,9 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("HighscoreToggle", &Self::HighscoreToggle);
     type.Field("HighscoreTurnsToggle", &Self::HighscoreTurnsToggle);
     type.Field("TitleText", &Self::TitleText);
+    type.Field("NextText", &Self::NextText);
+    type.Field("NextLevelTerm", &Self::NextLevelTerm);
+    type.Field("LevelsTerm", &Self::LevelsTerm);
     type.Field("TitleTerms", &Self::TitleTerms);
     type.Field("LayoutAnimator", &Self::LayoutAnimator);
     type.Field("FollowingMusic", &Self::FollowingMusic);

@@ -39,6 +39,10 @@ public:
     engine::Ref<vexa::AToggleableBehaviour> HighscoreToggle;
     engine::Ref<vexa::AToggleableBehaviour> HighscoreTurnsToggle;
     engine::Ref<engine::Localize> TitleText;
+    /// On the button that goes on: says whether that is the next level or the list of them.
+    engine::Ref<engine::Localize> NextText;
+    std::string NextLevelTerm;
+    std::string LevelsTerm;
     /// For 0 to 3 stars.
     std::vector<std::string> TitleTerms;
     /// Plays "Won" or "Lost".
@@ -122,6 +126,7 @@ private:
 
     void OnRestartClick() { Leave(SkarnRestartLevelEvent()); }
     void OnMainMenuClick() { Leave(QuitMapEvent()); }
+    bool LeadsToNextLevel() const;
     void OnNextLevelClick();
     template <class Event>
     void Leave(const Event& event);

@@ -272,7 +272,9 @@ void HeroesWindowController::ShowFigures(int level, bool isUnlocked)
 
 void HeroesWindowController::ShowFragments(int target)
 {
-    TargetFragmentsForProgressText->SetText(target > 0 ? std::to_string(target) : "-");
+    FragmentUpgradeDisplay->SetAmount(CurrencyAmountInt(Hero().FragmentCurrency.Get(), target));
+    if (target == 0)
+        TargetFragmentsForProgressText->SetText("-");
     const auto* pocket = _currencyManager->GetIntCurrencyPocket(*Hero().FragmentCurrency);
     const auto fragments = static_cast<float>(pocket ? pocket->DisplayValue() : 0);
     HeroFragmentProgressBar->JumpToProgress(target > 0 ? fragments / static_cast<float>(target) : 1);
@@ -495,6 +497,7 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("UseButtonToggle", &Self::UseButtonToggle);
     type.Field("UpgradeButton", &Self::UpgradeButton);
     type.Field("UpgradeButtonToggle", &Self::UpgradeButtonToggle);
+    type.Field("FragmentUpgradeDisplay", &Self::FragmentUpgradeDisplay);
     type.Field("CoinUpgradeDisplay", &Self::CoinUpgradeDisplay);
     type.Field("SpellImage", &Self::SpellImage);
     type.Field("SpellName", &Self::SpellName);

@@ -57,6 +57,7 @@ public:
     engine::Ref<engine::Button> UpgradeButton;
     /// On while the player can pay.
     engine::Ref<vexa::AToggleableBehaviour> UpgradeButtonToggle;
+    engine::Ref<CurrencyDisplay> FragmentUpgradeDisplay;
     engine::Ref<CurrencyDisplay> CoinUpgradeDisplay;
     // The spell of a hero who has not joined yet.
 

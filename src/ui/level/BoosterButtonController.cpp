@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
 #include "money/displays/CurrencyControllers.h"
+#include "view/controls/RefusedTap.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -73,8 +74,14 @@ void BoosterButtonController::HandleClick()
             offers->DisplayOffer({std::make_shared<vexa::CurrencyAmountInt>(_booster->BoosterCurrency.Get(), 1)});
         return;
     }
-    if (!CanUse() || !_gameStateController->IsInState<vexa::WaitingForInputState>())
+    if (!_gameStateController->IsInState<vexa::WaitingForInputState>())
         return;
+    if (!CanUse())
+    {
+        if (Refusal)
+            Refusal->Refuse();
+        return;
+    }
     // First: whoever is done at once gives them back.
     _gameStateController->World()->GetMapEventAggregator()->Trigger(ToggleControlButtonsEvent(false));
     boosters->UseBooster(*_booster, *_gameStateController->World(),
@@ -97,6 +104,7 @@ void BoosterButtonController::Describe(engine::TypeDescription<BoosterButtonCont
     type.Field("BoosterCurrencyDisplay", &BoosterButtonController::BoosterCurrencyDisplay);
     type.Field("CanvasGroup", &BoosterButtonController::CanvasGroup);
     type.Field("ButtonAnimator", &BoosterButtonController::ButtonAnimator);
+    type.Field("Refusal", &BoosterButtonController::Refusal);
 }
 
 } // namespace skarn

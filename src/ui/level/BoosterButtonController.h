@@ -12,8 +12,9 @@ class CanvasGroup;
 
 namespace vexa
 {
+class RefusedTap;
 class ToggleList;
-}
+} // namespace vexa
 
 namespace skarn
 {
@@ -32,6 +33,8 @@ public:
     engine::Ref<engine::CanvasGroup> CanvasGroup;
     /// Plays as long.
     engine::Ref<engine::Animator> ButtonAnimator;
+    /// Answers while it would do nothing.
+    engine::Ref<vexa::RefusedTap> Refusal;
 
     /// Hidden in levels without spells, and while the game has no boosters.
     void Initialize(ABaseSkarnGameStateController& gameStateController, bool showBoosters);

@@ -9,12 +9,14 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
 #include "money/flyins/WalletChunks.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnIngameTopUI.h"
+#include "ui/level/SkarnMapUI.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/level/SpeedButtons.h"
 #include "view/windows/WindowManager.h"
@@ -73,6 +75,7 @@ void SkarnGameUIController::OnStarted()
 void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateController)
 {
     _gameStateController = &gameStateController;
+    gameStateController.MapRoom = MapRoom;
     IngameTopUIController->Initialize(gameStateController);
     MainUI->Initialize(gameStateController);
     if (AutoCameraController)
@@ -214,6 +217,12 @@ void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButton
     // Who thinks about the next move wants to see the land under it.
     if (event.IsActive && ComboCounterText)
         engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)->SetDelay(ComboDelay + ComboPunchDuration);
+    // The first choice is about the six cells around the hero, and he would hide one of them.
+    if (!_gameStateController || !_gameStateController->HasTurnLimit())
+        return;
+    const auto* map = dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI());
+    if (map && map->CharacterUI())
+        map->CharacterUI()->StepAside(event.IsActive && _gameStateController->GetTotalTurns() == 0);
 }
 
 void SkarnGameUIController::UpdateCombo()
@@ -261,6 +270,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
 {
     type.Extends<ParentViewBehaviour>();
     type.Field("ScreenCover", &SkarnGameUIController::ScreenCover);
+    type.Field("MapRoom", &SkarnGameUIController::MapRoom);
     type.Field("MainUI", &SkarnGameUIController::MainUI);
     type.Field("IngameTopUIController", &SkarnGameUIController::IngameTopUIController);
     type.Field("ProgressChunks", &SkarnGameUIController::ProgressChunks);

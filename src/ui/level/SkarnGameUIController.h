@@ -32,6 +32,8 @@ public:
 
     /// Black until the level starts.
     engine::Ref<engine::Image> ScreenCover;
+    /// Between the bar at the top and the buttons: the camera shows all land there.
+    engine::Ref<engine::RectTransform> MapRoom;
     engine::Ref<SkarnNavigationUIController> MainUI;
     engine::Ref<SkarnIngameTopUI> IngameTopUIController;
     /// Hears what land is won, and lets it fly to the progress.

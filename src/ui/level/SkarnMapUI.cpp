@@ -2,6 +2,7 @@
 
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/motion/TransformTweens.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -27,6 +28,23 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &CharacterMapUIController::ManaAnimatedChangedHandler);
     world.MapEventAggregator->Register(this, &CharacterMapUIController::HandleLevelEndedEvent);
     world.PlayerHeroUnit->OnMapEntityMoved.Add(this, &CharacterMapUIController::HandleHeroMoved);
+}
+
+void CharacterMapUIController::StepAside(bool aside)
+{
+    constexpr float Size = 0.5f, Seconds = 0.25f;
+    const auto* graphic = _world->PlayerHeroUnit->Graphic();
+    engine::Transform* model = graphic ? graphic->ModelTransform() : nullptr;
+    if (!model || aside == _heroScale.has_value())
+        return;
+    if (aside)
+        _heroScale = model->LocalScale();
+    engine::Tweens::Get().Kill(model);
+    engine::TweenScale(*model, aside ? *_heroScale * Size : *_heroScale, Seconds)->SetEase(engine::Ease::OutBack);
+    if (!aside)
+        _heroScale.reset();
+    if (_world->ShouldEnableMana())
+        FadeTo(aside ? 0 : 1);
 }
 
 void CharacterMapUIController::HighlightManaBar(bool highlighted)

@@ -32,6 +32,8 @@ public:
     void Initialize(SkarnGameWorld& world, vexa::Wallet& wallet);
     void HighlightManaBar(bool highlighted);
     void ShowCharacterMapUI() { FadeTo(1); }
+    /// Hero and bar make room, so that the land behind them is seen.
+    void StepAside(bool aside);
 
     static void Describe(engine::TypeDescription<CharacterMapUIController>& type);
 
@@ -43,6 +45,7 @@ private:
 
     engine::Ref<SkarnGameWorld> _world;
     int _manaToCastSpell = 1;
+    std::optional<glm::vec3> _heroScale;
 };
 
 /// What floats over the map.

@@ -15,6 +15,23 @@ namespace
 constexpr float ShortestSwipe = 0.2f;
 constexpr float SnapSeconds = 1;
 
+/// On a button: passes swipes on to the strip. One that still moves goes on, so that the next tap counts too.
+class StripButton : public engine::Component, public engine::IDragHandler
+{
+public:
+    engine::Ref<SwipeSnapController> Strip;
+
+    bool OnMayStartDrag(const engine::PointerEvent&) override
+    {
+        Strip->OnTouched();
+        return false;
+    }
+    void OnStartDrag(const engine::PointerEvent& pointer) override { Strip->OnStartDrag(pointer); }
+    void OnDrag(const engine::PointerEvent& pointer) override { Strip->OnDrag(pointer); }
+    void OnEndDrag(const engine::PointerEvent& pointer) override { Strip->OnEndDrag(pointer); }
+    bool WantsDrag(const glm::vec2& direction) const override { return Strip->WantsDrag(direction); }
+};
+
 } // namespace
 
 SwipeSnapController::SwipeSnapController()
@@ -29,6 +46,9 @@ void SwipeSnapController::OnStarted()
         NextButton->OnClick.Add(this, &SwipeSnapController::ShowNext);
     if (PrevButton)
         PrevButton->OnClick.Add(this, &SwipeSnapController::ShowPrevious);
+    for (const auto& button : {NextButton, PrevButton})
+        if (button)
+            button->GetSceneObject().AddComponent<StripButton>().Strip = this;
     // The middle is somewhere else when the window or the way that the device is held changes.
     engine::Screen::Get().Changed.Add(this, &SwipeSnapController::OnScreenChanged);
     JumpToPage();
@@ -86,6 +106,7 @@ float SwipeSnapController::PointerX(const glm::vec2& point) const
 
 bool SwipeSnapController::OnMayStartDrag(const engine::PointerEvent& pointer)
 {
+    OnTouched();
     if (!_snapTween || !_snapTween->Active())
         return false;
     _snapTween->Kill();
@@ -105,6 +126,8 @@ void SwipeSnapController::OnFrame()
 void SwipeSnapController::OnStartDrag(const engine::PointerEvent& pointer)
 {
     _holder.reset();
+    if (_snapTween)
+        _snapTween->Kill();
     _startDragContentPos = Content->AnchoredPosition().x;
     _startDragPosition = PointerX(pointer.Position);
 }

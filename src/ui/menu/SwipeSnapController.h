@@ -12,7 +12,8 @@
 namespace skarn
 {
 
-/// A strip of equally wide items, of which one stands in the middle. Swipes and two buttons bring the next one.
+/// A strip of equally wide items, of which one stands in the middle. Swipes and two buttons bring the next one; a swipe
+/// may begin on a button.
 class SwipeSnapController : public engine::Component, public engine::IDragHandler
 {
 public:
@@ -34,6 +35,8 @@ public:
     /// For a strip that nobody has seen yet: the selected item stands in the middle at once.
     void JumpToPage();
 
+    /// A finger is on the strip or on one of its buttons. Time to get ready what it may bring.
+    virtual void OnTouched() {}
     bool OnMayStartDrag(const engine::PointerEvent& pointer) override;
     void OnStartDrag(const engine::PointerEvent& pointer) override;
     void OnDrag(const engine::PointerEvent& pointer) override;

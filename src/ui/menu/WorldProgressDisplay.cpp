@@ -1,6 +1,7 @@
 #include "ui/menu/WorldProgressDisplay.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
 #include "progress/GlobalData.h"
 
@@ -20,14 +21,12 @@ void WorldProgressDisplay::Show(int world, bool unlocked)
             stars += data->Stars;
     StarsText->SetText(std::to_string(stars));
     AllStarsText->SetText("/" + std::to_string(MainCampaignSO::StarsPerPage));
-    NextLevel->SetValue(next + 1);
 }
 
 void WorldProgressDisplay::Describe(engine::TypeDescription<WorldProgressDisplay>& type)
 {
     type.Field("StarsText", &WorldProgressDisplay::StarsText);
     type.Field("AllStarsText", &WorldProgressDisplay::AllStarsText);
-    type.Field("NextLevel", &WorldProgressDisplay::NextLevel);
     type.Field("HiddenWhenLocked", &WorldProgressDisplay::HiddenWhenLocked);
 }
 

@@ -10,7 +10,7 @@ namespace skarn
 void WorldSelectIcon::OnStarted()
 {
     if (WorldButton)
-        WorldButton->OnClick.Add(this, &WorldSelectIcon::OnClick);
+        WorldButton->OnClick.Add(this, &WorldSelectIcon::TellIfLocked);
 }
 
 void WorldSelectIcon::SetState(bool unlocked, const engine::Ref<engine::Sprite>& icon, int currentProgress,
@@ -32,7 +32,7 @@ void WorldSelectIcon::SetState(bool unlocked, const engine::Ref<engine::Sprite>&
         Flames->SetActive(unlocked && icon == BurningWorld);
 }
 
-void WorldSelectIcon::OnClick()
+void WorldSelectIcon::TellIfLocked()
 {
     if (!_unlocked)
         Notice.Tell(_levelsToUnlock, WorldImage->GetSprite());

@@ -25,12 +25,13 @@ public:
     engine::Color LockedWorldColor = engine::Color::White();
 
     void SetState(bool unlocked, const engine::Ref<engine::Sprite>& icon, int currentProgress, int targetProgress);
+    /// What a locked world takes.
+    void TellIfLocked();
 
     static void Describe(engine::TypeDescription<WorldSelectIcon>& type);
 
 private:
     void OnStarted() override;
-    void OnClick();
 
     bool _unlocked = true;
     int _levelsToUnlock = 0;

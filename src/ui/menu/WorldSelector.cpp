@@ -53,14 +53,13 @@ void WorldSelector::ShowNearWorlds()
             _worldIconList[i]->WorldImage->SetEnabled(true);
 }
 
-bool WorldSelector::OnMayStartDrag(const engine::PointerEvent& pointer)
+void WorldSelector::OnTouched()
 {
     // Until the finger has moved, the neighbours' pictures can be read beside the game: the strip would stutter.
     for (const int i : {NearestWorld() - 1, NearestWorld() + 1})
         if (i >= 0 && i < NumberOfItems())
             if (const auto& picture = _worldIconList[i]->WorldImage->GetSprite())
                 picture->GetTexture();
-    return SwipeSnapController::OnMayStartDrag(pointer);
 }
 
 void WorldSelector::SetActiveWorld(int index)
@@ -118,6 +117,7 @@ void WorldSelector::Describe(engine::TypeDescription<WorldSelector>& type)
     type.Field("WorldTitle", &WorldSelector::WorldTitle);
     type.Field("Progress", &WorldSelector::Progress);
     type.Field("WorldIconTemplate", &WorldSelector::WorldIconTemplate);
+    type.Method("TellIfLocked", &WorldSelector::TellIfLocked);
 }
 
 } // namespace skarn

@@ -27,9 +27,10 @@ public:
     /// Something was won: worlds may be open now.
     void UpdateWorlds();
     bool IsCurrentWorldUnlocked() const;
+    void TellIfLocked() { _worldIconList[SelectedPage]->TellIfLocked(); }
 
     int NumberOfItems() const override { return static_cast<int>(_worldPresets.size()); }
-    bool OnMayStartDrag(const engine::PointerEvent& pointer) override;
+    void OnTouched() override;
 
     static void Describe(engine::TypeDescription<WorldSelector>& type);
 

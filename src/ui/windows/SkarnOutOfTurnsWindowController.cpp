@@ -29,6 +29,8 @@ void SkarnOutOfTurnsWindowController::PrepareToOpenWindow(const engine::Value& c
     _bonusMoves = context.Read<std::int32_t>().value_or(DefaultBonusMoves);
     if (BonusMovesText)
         BonusMovesText->SetText("+ " + std::to_string(_bonusMoves));
+    if (VideoToggle)
+        VideoToggle->SetState(VideoButton->IsVideoAndRewardReady());
 }
 
 void SkarnOutOfTurnsWindowController::OnShow()
@@ -78,6 +80,8 @@ engine::Routine SkarnOutOfTurnsWindowController::CountDown()
     while (_countdownElapsed <= CountDownTime)
     {
         BonusMovesFillImage->SetFillAmount(1 - _countdownElapsed / CountDownTime);
+        if (VideoToggle && !VideoToggle->State() && VideoButton->IsVideoAndRewardReady())
+            VideoToggle->SetState(true);
         _countdownElapsed += engine::Clock::Get().UnscaledDeltaTime();
         co_await engine::NextFrame();
     }
@@ -111,6 +115,7 @@ void SkarnOutOfTurnsWindowController::Describe(engine::TypeDescription<SkarnOutO
     type.Field("CountDownTime", &Self::CountDownTime);
     type.Field("DefaultBonusMoves", &Self::DefaultBonusMoves);
     type.Field("VideoButton", &Self::VideoButton);
+    type.Field("VideoToggle", &Self::VideoToggle);
     type.Field("EndButton", &Self::EndButton);
     type.Field("BonusMovesText", &Self::BonusMovesText);
     type.Field("BonusMovesFillImage", &Self::BonusMovesFillImage);

@@ -17,6 +17,8 @@ public:
     float CountDownTime = 7;
     std::int32_t DefaultBonusMoves = 5;
     engine::Ref<skarn::VideoButton> VideoButton;
+    /// Off while there is no video: it promises one.
+    engine::Ref<vexa::AToggleableBehaviour> VideoToggle;
     engine::Ref<engine::Button> EndButton;
     engine::Ref<engine::Label> BonusMovesText;
     engine::Ref<engine::Image> BonusMovesFillImage;

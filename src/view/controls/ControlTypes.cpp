@@ -4,6 +4,7 @@
 #include "view/controls/AnimationCallbacks.h"
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
+#include "view/controls/RefusedTap.h"
 #include "view/controls/Toggles.h"
 #include "view/toasts/NotificationPopupController.h"
 
@@ -19,6 +20,7 @@ void RectButton::Describe(engine::TypeDescription<RectButton>& type)
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
     types.Add<RectButton>("RectButton");
+    types.Add<RefusedTap>("RefusedTap");
     types.Add<AnimationCallbacks>("AnimationCallbacks");
     types.Add<RandomAnimationBehaviour>("RandomAnimationBehaviour");
 

@@ -13,8 +13,8 @@ namespace
 
 using FramingTest = PlayedGame;
 
-/// Also when the hero stands at the upper edge of a high map.
-TEST_F(FramingTest, KeepsTheManaBarClearOfTheProgress)
+/// Also when the hero stands at the upper edge of a high map, on every shape of screen.
+TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
 {
     for (const glm::vec2 size : {glm::vec2(360, 640), glm::vec2(390, 844), glm::vec2(768, 1024)})
     {
@@ -28,6 +28,14 @@ TEST_F(FramingTest, KeepsTheManaBarClearOfTheProgress)
             const auto& progress = OnScreen<SkarnProgressController>().GetSceneObject();
             const float below = MiddleOf(progress).y - SkarnGame::ToViewportPosition(mana.Position()).y * size.y;
             EXPECT_GT(below, 25) << size.x << ", move " << move;
+            for (const SkarnHexCell* cell : rules.LevelWorld->Cells())
+                if (cell->IsRevealedForPlayer(rules.LevelWorld->CurrentPlayerNumber()))
+                {
+                    const glm::vec3 place = SkarnGame::ToViewportPosition(cell->GetTransform().Position());
+                    const auto* over = engine::Pointers::Get().GraphicAt(glm::vec2(place) * size);
+                    EXPECT_TRUE(!over && engine::Rect(0, 0, 1, 1).Contains(place))
+                        << size.x << ", move " << move << (over ? ", under " + over->Name() : "");
+                }
             const Move next = GreedyMove(*rules.LevelWorld);
             auto& bus = Service<vexa::IMapEventAggregator>();
             if (next.Biome)
