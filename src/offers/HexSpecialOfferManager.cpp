@@ -106,8 +106,8 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 {
     const engine::DateTime now = engine::DateTime::LocalNow();
     const auto& offers = Config.SpecialOffersGenerators;
-    const auto chosen =
-        std::ranges::find_if(offers, [&](const auto& each) { return GetCooldownFinishTime(*each) <= now; });
+    const auto chosen = std::ranges::find_if(
+        offers, [&](const auto& each) { return each->IsAvailable() && GetCooldownFinishTime(*each) <= now; });
     if (chosen == offers.end())
         return false;
     Saved().SetActiveRewardPack((*chosen)->CreateSpecialOfferPack());

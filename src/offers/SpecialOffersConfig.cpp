@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
+#include "level/heroes/SkarnHeroManager.h"
 
 #include <algorithm>
 
@@ -33,6 +34,13 @@ void SpecialOfferDefinition::Describe(engine::TypeDescription<SpecialOfferDefini
     type.Field("CurrencyRewardDefinition", &SpecialOfferDefinition::CurrencyRewardDefinition);
     type.Field("RandomCurrency", &SpecialOfferDefinition::RandomCurrency);
     type.Field("RandomCurrencyAmount", &SpecialOfferDefinition::RandomCurrencyAmount);
+}
+
+bool SpecialOfferDefinition::IsAvailable() const
+{
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    return !heroes || RandomCurrency.empty() ||
+           std::ranges::any_of(RandomCurrency, [heroes](const auto& each) { return heroes->CanUse(*each); });
 }
 
 std::shared_ptr<SpecialOfferRewardPack> SpecialOfferDefinition::CreateSpecialOfferPack() const

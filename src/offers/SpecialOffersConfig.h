@@ -20,6 +20,8 @@ public:
     std::int32_t RandomCurrencyAmount = 0;
 
     virtual ~SpecialOfferDefinition() = default;
+    /// Nobody is offered pieces only for heroes who can't use them.
+    bool IsAvailable() const;
     std::shared_ptr<SpecialOfferRewardPack> CreateSpecialOfferPack() const;
     bool IsSane() const;
 

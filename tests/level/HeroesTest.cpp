@@ -64,8 +64,8 @@ TEST_F(HeroesTest, TellWhatHasBecomeAffordable)
     const SkarnPlayerHeroPreset& fox = *Heroes().GetCurrentHero();
     const auto missing = fox.GetMissingCurrencyAmountsForUpgrade(*vexa::AGame::Service<vexa::ICurrencyManager>(), 3);
     ASSERT_EQ(missing->size(), 2);
-    EXPECT_EQ(missing->at(0).Value, 15);
-    EXPECT_EQ(missing->at(1).Value, 300);
+    EXPECT_EQ(missing->at(0).Value, 20);
+    EXPECT_EQ(missing->at(1).Value, 350);
     EXPECT_FALSE(
         fox.GetMissingCurrencyAmountsForUpgrade(*vexa::AGame::Service<vexa::ICurrencyManager>(), 5).has_value());
 }

@@ -227,7 +227,7 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     EXPECT_FALSE(Windows->GetTopWindow()->RootObject()->FindChild("Content/Bundle/Open")->ActiveSelf());
     Press("Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
-    EXPECT_EQ(Has("pieces_hedgehog"), 25);
+    EXPECT_EQ(Has("pieces_fox"), 25) << "the only hero who has joined";
     EXPECT_EQ(Has("coins"), 600);
     EXPECT_FALSE(Windows->GetTopWindow());
     EXPECT_FALSE(offers.GetActiveOffer());

@@ -143,7 +143,7 @@ TEST_F(OffersTest, SpecialOffersComeAndGo)
         days.push_back(Special->GetActiveOffer() ? Special->GetActiveOffer()->OfferID() : "-");
         Pass(24 * Hour + 60);
     }
-    EXPECT_THAT(days, ElementsAre("pack_hedgehog", "-", "-", "pack_frog", "-", "-", "pack_fox", "-", "-"));
+    EXPECT_THAT(days, ElementsAre("pack_hedgehog", "-", "-", "-", "-", "-", "-", "pack_frog", "-"));
 }
 
 /// What a server says by mistake changes nothing.

@@ -63,8 +63,7 @@ TEST_F(RemindersTest, AreFewAndKind)
     for (const std::int64_t nextGame : {24, 48, 71, 96, 120, 145, 168, 168 + 100, 268 + 24 * 14})
         playAndCloseUntil(nextGame);
     EXPECT_THAT(shown,
-                ElementsAre("2026-01-05T09:00 Your land misses you | A new level is waiting.",
-                            "2026-01-11T10:00 Fancy a quick level? | Levels won so far: 32. The next one is ready.",
+                ElementsAre("2026-01-11T10:00 Fancy a quick level? | Levels won so far: 32. The next one is ready.",
                             "2026-01-15T14:00 Fancy a quick level? | Levels won so far: 36. The next one is ready.",
                             "2026-01-20T14:00 Still here, still green | Your heroes kept the place tidy."));
 }

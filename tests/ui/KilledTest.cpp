@@ -13,6 +13,7 @@
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/heroes/HeroesWindowController.h"
+#include "ui/Person.h"
 #include "ui/PlayedGame.h"
 
 #include <cstdlib>
@@ -145,6 +146,15 @@ protected:
         adverts.Seconds = 0.2f;
     }
 
+    static int Kills(int usual)
+    {
+        const char* setting = std::getenv("KILLS");
+        return setting ? std::atoi(setting) : usual;
+    }
+    static int Owned(const char* currency)
+    {
+        return Service<vexa::ICurrencyManager>().GlobalWallet()->GetIntCurrencyPocket(currency)->Value();
+    }
     static int Videos() { return GlobalData::ApplicationData().VideoAdsCompleted; }
     /// What the player owns, and what for.
     static std::string Books()
@@ -158,8 +168,7 @@ protected:
         books +=
             fmt::format(", {} heroes of {} levels", heroes.GetUnlockedHeroesCount(), heroes.GetUpgradedHeroesCount());
         for (const char* currency : {"coins", "gems", "mana_potion", "pieces_fox", "pieces_hedgehog"})
-            books += fmt::format(", {} {}", Service<vexa::ICurrencyManager>().GetIntCurrencyPocket(currency)->Value(),
-                                 currency);
+            books += fmt::format(", {} {}", Owned(currency), currency);
         return books;
     }
 };
@@ -168,8 +177,7 @@ protected:
 /// do what is left. KILLS=1000 tries all of them and tells.
 TEST_F(KilledTest, TheBooksBalance)
 {
-    const char* setting = std::getenv("KILLS");
-    const std::size_t wanted = setting ? static_cast<std::size_t>(std::atoi(setting)) : 5;
+    const auto wanted = static_cast<std::size_t>(Kills(5));
     const auto ownsMuch = []
     {
         Give("coins", 5000);
@@ -199,12 +207,10 @@ TEST_F(KilledTest, TheBooksBalance)
          },
          BuyBundle},
     };
-    std::size_t kills = 0;
-    const KillPoints::Disk fresh;
     for (const Event& event : events)
     {
         SCOPED_TRACE(event.Name);
-        StartAgain(fresh);
+        StartAgain({});
         event.Prepare();
         GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
         Frames(2);
@@ -228,7 +234,7 @@ TEST_F(KilledTest, TheBooksBalance)
 
         int wrong = 0;
         const std::size_t step = std::max<std::size_t>(1, disks.size() / wanted);
-        for (std::size_t i = step - 1; i < disks.size(); i += step, ++kills)
+        for (std::size_t i = step - 1; i < disks.size(); i += step)
         {
             StartAgain(disks[i]);
             event.Do();
@@ -236,9 +242,38 @@ TEST_F(KilledTest, TheBooksBalance)
                 ADD_FAILURE() << "killed at renaming " << i << ": " << Books() << "\ninstead of " << expected[Videos()];
         }
         EXPECT_EQ(wrong, 0);
-        if (setting)
+        if (wanted > 5)
             fmt::print("{:3} kills, {:3} wrong: {}\n", (disks.size() + step - 1) / step, wrong, event.Name);
     }
+}
+
+/// Somebody plays, shops and looks around, and is killed at some renaming, again and again. The statistics count every
+/// coin that came and went. KILLS=500 takes some minutes.
+TEST_F(KilledTest, ALifeFullOfKillsAddsUp)
+{
+    const int kills = Kills(10);
+    engine::Random random(kills);
+    StartAgain({});
+    Person person(kills);
+    int won = 0;
+    for (int kill = 0; kill < kills; ++kill)
+    {
+        SCOPED_TRACE(fmt::format("kill {}, {}", kill, person.Story()));
+        std::vector<KillPoints::Disk> disks;
+        {
+            KillPoints points(Folder.Path());
+            for (int steps = random.Next(5, 60); steps > 0; --steps)
+                person.Step();
+            disks = points.All();
+        }
+        StartAgain(disks[static_cast<std::size_t>(random.Next(static_cast<int>(disks.size())))]);
+        const StatisticsSO& statistics = GlobalData::StatisticsData();
+        ASSERT_EQ(Owned("coins"), statistics.CollectedCoins - statistics.SpentCoins);
+        ASSERT_GE(Person::WonLevels() + 1, won) << "more than the last level is lost";
+        won = Person::WonLevels();
+    }
+    if (kills > 10)
+        fmt::print("{}\n", Books());
 }
 
 } // namespace

@@ -129,13 +129,12 @@ TEST_F(WindowsTest, AMapOfThePlayersOwnBeginsAgain)
     }
 }
 
-TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
+TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)
 {
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
     auto& rating = Open<RateAppWindowController>("Rating");
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
-    Press(rating.RateButton);
-    EXPECT_TRUE(GlobalData::ApplicationData().AppRated);
+    Press(rating.CloseButton);
     EXPECT_TRUE(Windows().OpenedWindows().empty());
 
     constexpr std::int64_t minute = 600'000'000;
@@ -144,6 +143,10 @@ TEST_F(WindowsTest, ARatingIsAskedForOnceADay)
     EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
     shown -= 2 * minute;
     EXPECT_TRUE(RateAppWindowController::ShouldDisplay());
+
+    Press(Open<RateAppWindowController>("Rating").RateButton);
+    shown = 0;
+    EXPECT_FALSE(RateAppWindowController::ShouldDisplay());
 }
 
 TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)

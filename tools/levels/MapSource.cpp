@@ -4,6 +4,7 @@
 #include "engine/content/Content.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/objects/SpecialMapObjectPresets.h"
+#include "level/spells/HeroSpellPresets.h"
 
 #include <stdexcept>
 
@@ -89,14 +90,39 @@ int MapSource::CompletionTurns(int world, const MapOrder& order, float share, fl
     return World(world).GetCompletionTurns(level);
 }
 
-Cast MapSource::Fox(int level) const
+Cast MapSource::Hero(int level, const std::string& name) const
 {
-    const auto& fox = *Inside::Find<skarn::SkarnPlayerHeroPreset>("Fox");
-    return {.What = Spell::Fireball,
-            .Cost = fox.GetManaCostForLevel(level),
-            .Count = 1 + fox.Spell->Sum(level, &skarn::AdditionalProjectilesLevelUp::AdditionalProjectiles),
-            .Reach = fox.Spell->Sum(level, &skarn::AdditionalConvertedAreaLevelUp::AdditionalArea),
-            .StartMana = fox.GetStartingMana(level)};
+    const auto& hero = *Inside::Find<skarn::SkarnPlayerHeroPreset>(name.c_str());
+    const skarn::ASkarnHeroSpellPreset& spell = *hero.Spell;
+    const int projectiles = spell.Sum(level, &skarn::AdditionalProjectilesLevelUp::AdditionalProjectiles);
+    Cast cast{.Cost = hero.GetManaCostForLevel(level),
+              .Count = 1 + projectiles,
+              .Reach = spell.Sum(level, &skarn::AdditionalConvertedAreaLevelUp::AdditionalArea),
+              .StartMana = hero.GetStartingMana(level)};
+    if (const auto* shot = dynamic_cast<const skarn::SkarnHeroSpellProjectileShotPreset*>(&spell))
+    {
+        cast.What = Spell::Shot;
+        cast.Count += shot->DefaultNumberOfProjectiles - 1;
+        cast.Reach += shot->DefaultConvertLength;
+    }
+    else if (const auto* spawned = dynamic_cast<const skarn::SkarnHeroSpellSpawnObjectPreset*>(&spell))
+    {
+        const auto rule = std::ranges::find_if(_inside->Rules, [spawned](const auto& each)
+                                               { return each.first->MapObject == spawned->ObjectToSpawn; });
+        cast.What = Spell::Thing;
+        cast.Spawns = rule->second;
+        cast.Count = 1 + spell.Sum(level, &skarn::AdditionalObjectsSpawnedLevelUp::Count);
+        cast.Reach += spell.Sum(level, &skarn::AdditionalGeyserRangeLevelUp::AdditionalRange);
+        cast.MoreProjectiles = projectiles;
+        cast.AtOnce = std::ranges::any_of(spell.LevelUpSettings,
+                                          [level](const auto& each)
+                                          {
+                                              return each->RequiredLevel <= level &&
+                                                     dynamic_cast<const skarn::AutomaticallyTriggerAfterSpawnLevelUp*>(
+                                                         each.Get());
+                                          });
+    }
+    return cast;
 }
 
 ThingNumbers MapSource::Things() const

@@ -34,7 +34,6 @@ double Worth(const Map& map, int cell, const State& state)
 }
 
 // What the good player thinks of, found by trying.
-constexpr int Depth = 3;
 /// Each colour left behind on a height that is left.
 constexpr double LeftBehind = 3;
 /// How much better a cell now is than one a turn later.
@@ -119,10 +118,23 @@ struct Plan
 
 } // namespace
 
-int CasualMove(const Game& game, const State& state, Random& random, double mistakes)
+int PressingMove(const Game& game, const State& state, int last)
 {
-    // Gains are guessed, not counted.
-    const auto guess = [&](double gain) { return gain * (0.7 + 0.6 * random.Part()); };
+    const Map& map = game.M;
+    const Sight sight(map, state);
+    int land[3][8] = {}, most = 0, goal = 0;
+    for (int i = 0; i < map.Cells; ++i)
+        if (sight.Border[i] && ++land[map.Level[i]][map.Biome[i]] > most)
+            most = land[map.Level[i]][map.Biome[i]], goal = map.Level[i];
+    for (int i = 1; i <= map.Biomes; ++i)
+        if (const int next = (last + i) % map.Biomes; land[state.Height][next] > 0)
+            return next;
+    return goal > state.Height ? Up(game) : Down(game);
+}
+
+int CasualMove(const Game& game, const State& state, Random& random, double mistakes, bool counts)
+{
+    const auto guess = [&](double gain) { return counts ? gain : gain * (0.7 + 0.6 * random.Part()); };
     const Map& map = game.M;
     const Sight sight(map, state);
     double gain[3][8] = {};
@@ -156,7 +168,7 @@ int CasualMove(const Game& game, const State& state, Random& random, double mist
     return best;
 }
 
-int GoodMove(const Game& game, const State& state, Random& random)
+int GoodMove(const Game& game, const State& state, Random& random, int depth)
 {
     const Sight sight(game.M, state);
     const Plan plan{game, state, sight};
@@ -171,14 +183,14 @@ int GoodMove(const Game& game, const State& state, Random& random)
             const double worth = plan.Take(next, m, state.Height);
             if (worth == 0)
                 continue;
-            value = worth * (1 + Haste * Depth) + plan.Best(next, state.Height, Depth - 1);
+            value = worth * (1 + Haste * depth) + plan.Best(next, state.Height, depth - 1);
         }
         else
         {
             const int h = state.Height + (m == Up(game) ? 1 : -1);
             if (h < 0 || h >= game.M.Heights)
                 continue;
-            value = plan.Best(state.Owned, h, Depth - 1);
+            value = plan.Best(state.Owned, h, depth - 1);
             // Nothing there: only on the way to a height further on.
             if (value == 0)
                 for (int i = 0; i < game.M.Cells; ++i)
@@ -198,10 +210,28 @@ int PlayLevel(const Game& game, Player player, Random& random, int limit, State*
     State state = Start(game, random);
     // People differ, and are distracted.
     const double mistakes = 0.5 * random.Part();
+    int last = -1;
+    const auto choose = [&]
+    {
+        switch (player)
+        {
+        case Player::Pressing:
+            return PressingMove(game, state, last);
+        case Player::Greedy:
+            return CasualMove(game, state, random, 0, true);
+        case Player::Casual:
+            return CasualMove(game, state, random, mistakes);
+        default:
+            return GoodMove(game, state, random, player == Player::Good ? 3 : 2);
+        }
+    };
     while (!IsWon(game, state) && state.Turns < limit)
-        Play(game, state,
-             player == Player::Casual ? CasualMove(game, state, random, mistakes) : GoodMove(game, state, random),
-             random);
+    {
+        const int move = choose();
+        Play(game, state, move, random);
+        if (move < game.M.Biomes)
+            last = move;
+    }
     if (seen)
         *seen = state;
     return state.Turns;

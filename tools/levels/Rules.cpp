@@ -95,14 +95,7 @@ private:
 
     Waiting SpawnedOn(int cell) const
     {
-        const Spell spell = _game.Hero.What;
-        const Thing thing = spell == Spell::SpawnGeyser      ? Thing::Geyser
-                            : spell == Spell::SpawnVolcano   ? Thing::Volcano
-                            : spell == Spell::SpawnRunestone ? Thing::RunestoneOne
-                            : spell == Spell::SpawnTriangle  ? Thing::RunestoneTriangle
-                            : spell == Spell::SpawnOracle    ? Thing::Oracle
-                                                             : Thing::RunestoneAll;
-        return {thing, static_cast<std::uint8_t>(cell), true, static_cast<std::uint8_t>(_game.Hero.MoreProjectiles),
+        return {_game.Hero.Spawns, static_cast<std::uint8_t>(cell), true, static_cast<std::uint8_t>(_game.Hero.MoreProjectiles),
                 static_cast<std::uint8_t>(_game.Hero.Reach)};
     }
 

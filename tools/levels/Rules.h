@@ -40,12 +40,8 @@ enum class Spell : std::uint8_t
     None,
     Fireball,
     Shot,
-    SpawnGeyser,
-    SpawnVolcano,
-    SpawnRunestone,
-    SpawnTriangle,
-    SpawnStar,
-    SpawnOracle
+    /// Puts things on the map.
+    Thing
 };
 
 /// The hero's spell at the hero's level.
@@ -58,6 +54,7 @@ struct Cast
     /// Of the area around a fireball, the length of a shot, or what a spawned thing gets on top.
     int Reach = 0;
     int MoreProjectiles = 0;
+    simulator::Thing Spawns = simulator::Thing::None;
     /// Spawned things act at once.
     bool AtOnce = false;
     int StartMana = 1;

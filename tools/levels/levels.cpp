@@ -1,4 +1,5 @@
 #include "engine/base/Context.h"
+#include "level/turns/StarTurns.h"
 #include "MapSource.h"
 #include "Players.h"
 #include "skarn/GameContent.h"
@@ -11,6 +12,7 @@
 #include <cstring>
 #include <functional>
 #include <iostream>
+#include <map>
 #include <sstream>
 #include <thread>
 
@@ -125,9 +127,7 @@ Numbers ReadNumbers(const std::string& text, Numbers numbers)
         const auto at = word.find('=');
         const std::string key = word.substr(0, at);
         const int value = std::atoi(word.c_str() + at + 1);
-        if (key == "spell")
-            numbers.Hero.What = static_cast<Spell>(value);
-        else if (key == "cost")
+        if (key == "cost")
             numbers.Hero.Cost = value;
         else if (key == "count")
             numbers.Hero.Count = value;
@@ -211,7 +211,7 @@ struct Rates
     double Win = 0, Three = 0;
     Rates(const std::vector<int>& turns, int c)
     {
-        const int limit = static_cast<int>(std::ceil(static_cast<float>(c) * 1.5f));
+        const int limit = skarn::StarTurns{c}.One();
         for (const int t : turns)
         {
             Win += t <= limit;
@@ -246,8 +246,8 @@ void PrintRates(const Outcome& o, const Map& map, int c)
     std::printf("\"land\":%d,\"start\":%.0f,\"three\":%d,\"two\":%d,\"one\":%d,\"casualTurns\":%.1f,"
                 "\"goodTurns\":%.1f,\"best\":%d,\"casualWin\":%.3f,\"casual3\":%.3f,\"goodWin\":%.3f,"
                 "\"good3\":%.3f,\"casts\":%.1f,\"steps\":%.1f",
-                map.Land, o.Start, c, static_cast<int>(std::ceil(static_cast<float>(c) * 1.25f)),
-                static_cast<int>(std::ceil(static_cast<float>(c) * 1.5f)), Mean(o.Casual), Mean(o.Good), o.Best,
+                map.Land, o.Start, c, skarn::StarTurns{c}.Two(), skarn::StarTurns{c}.One(),
+                Mean(o.Casual), Mean(o.Good), o.Best,
                 casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
 }
 
@@ -277,7 +277,7 @@ void Design()
             continue;
         order.Water = static_cast<WaterKind>(water);
         order.Things = ThingsOf(things);
-        Numbers numbers{source.Fox(hero), source.Things()};
+        Numbers numbers{source.Hero(hero), source.Things()};
         numbers.Mana = HasMana(world, level);
         std::vector<std::unique_ptr<Map>> maps;
         for (order.Seed = first; order.Seed < first + seeds; ++order.Seed)
@@ -315,7 +315,7 @@ void Design()
             bestSeed = choice.Seed;
             bestTurns = choice.Turns;
             Numbers weakNumbers = numbers;
-            weakNumbers.Hero = source.Fox(1);
+            weakNumbers.Hero = source.Hero(1);
             weak = Measure(*maps[bestSeed], weakNumbers, 300, 60, 7);
             if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) && Rates(weak.Good, bestTurns).Win > .95)
                 break;
@@ -343,7 +343,7 @@ void Check()
             const auto settings = source.World(world).GetLevelSettings(level - 1);
             if (!settings)
                 throw std::invalid_argument("no such level");
-            Numbers numbers{source.Fox(hero), source.Things()};
+            Numbers numbers{source.Hero(hero), source.Things()};
             numbers.Mana = HasMana(world, level);
             const MapOrder order = source.OrderOf(*settings);
             const auto map = source.Make(order);
@@ -353,6 +353,63 @@ void Check()
             std::printf("}\n");
             std::fflush(stdout);
         }
+}
+
+/// Reads lines "world level hero level-of-hero player plays luck" and answers each at once with what the level has and the
+/// turns that the player needs each time.
+void Answer()
+{
+    constexpr std::pair<const char*, Player> Players[] = {{"pressing", Player::Pressing},
+                                                          {"greedy", Player::Greedy},
+                                                          {"casual", Player::Casual},
+                                                          {"thoughtful", Player::Thoughtful},
+                                                          {"good", Player::Good}};
+    struct Level
+    {
+        MapOrder Order;
+        std::unique_ptr<Map> Made;
+        int Three = 0;
+    };
+    MapSource source;
+    std::map<std::pair<int, int>, Level> levels;
+    int world = 1, number = 1, heroLevel = 1, plays = 1;
+    std::string hero, player;
+    std::uint64_t luck = 1;
+    while (std::cin >> world >> number >> hero >> heroLevel >> player >> plays >> luck)
+    {
+        Level& level = levels[{world, number}];
+        if (!level.Made)
+        {
+            const auto settings = source.World(world).GetLevelSettings(number - 1);
+            level.Order = source.OrderOf(*settings);
+            level.Made = source.Make(level.Order);
+            level.Three = settings->CompletionTurns;
+        }
+        const Game game{*level.Made, source.Hero(heroLevel, hero), source.Things(), HasMana(world, number)};
+        const auto* who = std::ranges::find(Players, player, [](const auto& each) { return each.first; });
+        if (who == std::end(Players))
+            throw std::invalid_argument("no such player");
+        std::vector<State> ends(static_cast<std::size_t>(plays));
+        const auto play = [&](int i)
+        {
+            Random random(luck * 1'000'003 + static_cast<std::uint64_t>(i));
+            PlayLevel(game, who->second, random, 100, &ends[static_cast<std::size_t>(i)]);
+        };
+        if (plays > 1)
+            ForAll(plays, play);
+        else
+            play(0);
+        const skarn::StarTurns stars{level.Three};
+        std::printf("{\"three\":%d,\"two\":%d,\"one\":%d,\"land\":%d,\"things\":\"%s\",\"turns\":[", stars.Three,
+                    stars.Two(), stars.One(), level.Made->Land, TextOf(level.Order.Things).c_str());
+        for (int i = 0; i < plays; ++i)
+            std::printf(i ? ",%d" : "%d", ends[static_cast<std::size_t>(i)].Turns);
+        double casts = 0;
+        for (const State& end : ends)
+            casts += end.Casts;
+        std::printf("],\"casts\":%.2f}\n", casts / plays);
+        std::fflush(stdout);
+    }
 }
 
 /// One level of a page whose turns follow from the game's formula.
@@ -387,7 +444,7 @@ void Rhythm()
         for (level.Order.Seed = 21; level.Order.Seed < 21 + Seeds; ++level.Order.Seed)
             maps.push_back(source.Make(level.Order));
         std::vector<double> turns(Seeds);
-        const Numbers numbers{source.Fox(2), source.Things()};
+        const Numbers numbers{source.Hero(2), source.Things()};
         ForAll(Seeds, [&](int i) { turns[i] = Mean(Measure(*maps[i], numbers, 40, 0, i + 1).Casual); });
         double mean = 0;
         for (const double t : turns)
@@ -424,7 +481,7 @@ void Swap()
     Stretch s;
     while (std::cin >> s)
     {
-        const Numbers numbers{source.Fox(s.Hero), source.Things()};
+        const Numbers numbers{source.Hero(s.Hero), source.Things()};
         int next = 201 + 100 * s.World;
         for (int n = s.From; n <= s.To; ++n)
         {
@@ -465,11 +522,13 @@ int main(int argc, char** argv)
         Design();
     else if (task == "check")
         Check();
+    else if (task == "play")
+        Answer();
     else if (task == "rhythm")
         Rhythm();
     else if (task == "swap")
         Swap();
     else
-        std::fprintf(stderr, "levels explore|design|check|rhythm|swap < orders\n");
+        std::fprintf(stderr, "levels explore|design|check|play|rhythm|swap < orders\n");
     engine::Context::Reset();
 }

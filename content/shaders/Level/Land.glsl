@@ -257,7 +257,8 @@ void main()
     edge = top ? smoothstep(0.35, 0.80, a) : 0.0;
 #endif
     albedo *= shade.rgb * mix(vec3(1.0), shade.rgb, edge * 0.6);
-    albedo = mix(albedo, _HighLand.rgb * _HighLand.rgb, shade.a * (1.0 + (1.0 - shade.a) * edge * 0.4));
+    float pale = min(albedo.r, min(albedo.g, albedo.b)); // Haze over white needs to be thicker to be seen.
+    albedo = mix(albedo, _HighLand.rgb * _HighLand.rgb, shade.a * (1.0 + (1.0 - shade.a) * (edge * 0.4 + pale * 0.8)));
 #endif
 
 #if defined(_OWNED) || defined(_CONVERT)

@@ -109,12 +109,17 @@ void Canvas::SetMode(CanvasMode mode)
 
 void Canvas::SetWorldCamera(const Ref<Camera>& camera)
 {
+    // Copying writes it into templates too, which hang on no screen yet.
+    if (_camera == camera)
+        return;
     _camera = camera;
     Place();
 }
 
 void Canvas::SetPlaneDistance(float distance)
 {
+    if (_planeDistance == distance)
+        return;
     _planeDistance = distance;
     Place();
 }

@@ -8,8 +8,9 @@ namespace vexa
 {
 
 GraphicColorSequenceAction::GraphicColorSequenceAction(engine::Graphic& graphic, const engine::Color& targetColor,
-                                                       float duration, bool disableOnComplete)
-    : _graphic(&graphic), _targetColor(targetColor), _duration(duration), _disableOnComplete(disableOnComplete)
+                                                       float duration, bool disableOnComplete, engine::Ease ease)
+    : _graphic(&graphic), _targetColor(targetColor), _duration(duration), _disableOnComplete(disableOnComplete),
+      _ease(ease)
 {
 }
 
@@ -38,7 +39,7 @@ void GraphicColorSequenceAction::Update(float parentDeltaTime)
     if (_progress >= 1 || !_graphic)
         SetAsComplete();
     else
-        _graphic->SetColor(engine::Mix(_startColor, _targetColor, _progress));
+        _graphic->SetColor(engine::Mix(_startColor, _targetColor, engine::Evaluate(_ease, _progress)));
 }
 
 void GraphicColorSequenceAction::SetAsComplete()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Ref.h"
+#include "engine/motion/Ease.h"
 #include "foundation/sequencing/ASequenceAction.h"
 
 namespace engine
@@ -17,7 +18,7 @@ class GraphicColorSequenceAction : public ASequenceAction
 {
 public:
     GraphicColorSequenceAction(engine::Graphic& graphic, const engine::Color& targetColor, float duration,
-                               bool disableOnComplete);
+                               bool disableOnComplete, engine::Ease ease = engine::Ease::Linear);
 
     void Update(float parentDeltaTime) override;
     void Play() override;
@@ -33,6 +34,7 @@ private:
     float _duration;
     float _progress = 0;
     bool _disableOnComplete;
+    engine::Ease _ease;
 };
 
 } // namespace vexa

@@ -104,6 +104,13 @@ bool SkarnHeroManager::IsHeroUnlocked(const SkarnPlayerHeroPreset& hero) const
     return data && data->Unlocked;
 }
 
+bool SkarnHeroManager::CanUse(const vexa::ABaseCurrencyDefinition& fragments) const
+{
+    const auto* hero = GetHeroByFragments(&fragments);
+    const auto data = hero ? _heroesData->TryGetHeroData(hero->HeroId) : std::nullopt;
+    return !hero || (data && data->Unlocked && static_cast<int>(data->HeroLevel) < HeroMaxLevelDefault);
+}
+
 void SkarnHeroManager::UnlockHero(const SkarnPlayerHeroPreset& hero)
 {
     auto data = _heroesData->TryGetHeroData(hero.HeroId);

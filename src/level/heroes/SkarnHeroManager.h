@@ -37,6 +37,8 @@ public:
     int GetUpgradedHeroesCount() const;
     int GetUnlockedHeroesCount() const;
     bool IsHeroUnlocked(const SkarnPlayerHeroPreset& hero) const;
+    /// Has their hero joined, with something left to learn? True for a currency that is no hero's.
+    bool CanUse(const vexa::ABaseCurrencyDefinition& fragments) const;
 
     void UnlockHero(const SkarnPlayerHeroPreset& hero);
     void ChangeToHero(const std::string& id);

@@ -8,6 +8,7 @@
 #include "hexmap/camera/CameraShake.h"
 #include "level/SkarnGame.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
+#include "level/turns/StarTurns.h"
 
 #include <algorithm>
 #include <cmath>
@@ -114,12 +115,12 @@ void ABaseSkarnGameStateController::WaitForActions()
 
 int ABaseSkarnGameStateController::GetTwoStarsTurns() const
 {
-    return static_cast<int>(std::ceil(static_cast<float>(GetCompletionTurns()) * 1.25f));
+    return StarTurns{GetCompletionTurns()}.Two();
 }
 
 int ABaseSkarnGameStateController::GetOneStarTurns() const
 {
-    return static_cast<int>(std::ceil(static_cast<float>(GetCompletionTurns()) * 1.5f));
+    return StarTurns{GetCompletionTurns()}.One();
 }
 
 int ABaseSkarnGameStateController::GetRemainingTurns(int targetStars) const
@@ -139,11 +140,7 @@ int ABaseSkarnGameStateController::GetRemainingTurns(int targetStars) const
 
 int ABaseSkarnGameStateController::GetStarsCount(int turnNumber) const
 {
-    if (turnNumber <= GetCompletionTurns())
-        return 3;
-    if (turnNumber <= GetTwoStarsTurns())
-        return 2;
-    return turnNumber <= GetOneStarTurns() ? 1 : 0;
+    return StarTurns{GetCompletionTurns()}.StarsFor(turnNumber);
 }
 
 // --- The hint ---

@@ -1,6 +1,7 @@
 #include "level/turns/SkarnGameStateController.h"
 
 #include "engine/audio/Audio.h"
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/camera/CameraController.h"
@@ -25,6 +26,7 @@ namespace
 {
 
 constexpr int MostBonusMoves = 3;
+constexpr double ReactionSeconds = 0.25;
 
 float SpeedFactor(GameSpeed speed)
 {
@@ -124,7 +126,7 @@ void SkarnGameStateController::HandleChangeGameSpeedEvent(const ChangeGameSpeedE
 void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEvent& event)
 {
     MapEventAggregator()->Trigger(SpawnClickParticlesEvent(event.Position));
-    if (_isDecided || !IsInState<vexa::WaitingForInputState>())
+    if (_isDecided || !IsInState<vexa::WaitingForInputState>() || IsTapTooSoon())
         return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
     if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))
@@ -134,6 +136,11 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
         MapEventAggregator()->Trigger(PlayerChangedBiomeEvent(CurrentPlayer(), cell.Biome()));
     else
         MapEventAggregator()->Trigger(PlayerChangedHeightEvent(CurrentPlayer(), std::clamp(climb, -1, 1)));
+}
+
+bool SkarnGameStateController::IsTapTooSoon() const
+{
+    return engine::Clock::Get().ScaledTime() < _tapsCountFrom;
 }
 
 bool SkarnGameStateController::IsCellPossibleToConnect(SkarnHexCell& originalCell) const
@@ -221,6 +228,8 @@ void SkarnGameStateController::FinishActions(int ownedCountBefore)
 {
     LevelWorld->Score += ScoreFor(static_cast<int>(LevelWorld->OwnedCells().size()) - ownedCountBefore);
     LevelWorld->PlayerHeroUnit->SetAnimationScale(1);
+    if (const auto* move = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()); move && move->IsHurried())
+        _tapsCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
     CheckEndGameCondition();
 }

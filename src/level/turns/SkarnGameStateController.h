@@ -45,6 +45,8 @@ public:
     /// Coins for a star of a level that counts from 1.
     int GetRewardPerStar(int levelNumber) const;
     bool IsDecided() const override { return _isDecided; }
+    /// Whoever hurried the last move may tap once too often: nobody answers so fast to what they see.
+    bool IsTapTooSoon() const;
 
     static void Describe(engine::TypeDescription<SkarnGameStateController>& type);
 
@@ -94,6 +96,7 @@ private:
     /// Takes the result into the player's records, and says there what it beats.
     void RecordResult(ShowAfterLevelWindowEvent& result) const;
 
+    double _tapsCountFrom = 0;
     bool _isDecided = false;
     bool _hasEnded = false;
 };

@@ -24,6 +24,8 @@ public:
     /// What this state has applied to what plays.
     float CurrentSpeed() const { return _currentSpeed; }
     bool SkippingAnimation() const { return _currentSpeed != 1; }
+    /// A tap has made it faster than the player's own speed.
+    bool IsHurried() const { return _currentSpeed > _chosenSpeed; }
     /// To the player's own speed, or the highest when that is the normal one.
     void SkipAnimation();
     void ChangeSpeedScale(float newSpeedScale);

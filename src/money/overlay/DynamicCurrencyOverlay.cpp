@@ -81,7 +81,9 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 
 void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
-    _place = place;
+    // Beside a page's title there is no room for what the page has no need of.
+    if (place != std::exchange(_place, place) && place == MoneyPlace::BesideCorner)
+        OnScreenChanged();
     // What only leaves does so from where it stands.
     if (_isAnimatingChunks)
         TakePlace();

@@ -60,7 +60,7 @@ void DynamicCurrencyOverlayItem::StartAnew()
         _hiding->Stop();
     Layout->SetOut();
     SetState(State::Hidden);
-    if (_isRequested || IsAnimatingChunks())
+    if (_isRequested || (IsAnimatingChunks() && !_isHurried))
         GetSceneObject().SetActive(true);
 }
 

@@ -23,7 +23,8 @@ void SaveLater()
 
 bool RateAppWindowController::ShouldDisplay()
 {
-    return GlobalData::ApplicationData().AppRateShownTicks < engine::Clock::Get().UtcTicks() - TicksPerDay;
+    const AppDataSO& data = GlobalData::ApplicationData();
+    return !data.AppRated && data.AppRateShownTicks < engine::Clock::Get().UtcTicks() - TicksPerDay;
 }
 
 void RateAppWindowController::PrepareToOpenWindow(const engine::Value& context)

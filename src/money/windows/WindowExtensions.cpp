@@ -36,6 +36,7 @@ void WindowExtensions::SetRequiredCurrencies(const CurrencyList& currencies, Mon
 {
     if (!CurrencyOverlay)
         return;
+    CurrencyOverlay->WillRequireCurrencies(currencies);
     CurrencyOverlay->MoveTo(place);
     CurrencyOverlay->SetWindowCurrencies(currencies);
 }

@@ -45,16 +45,23 @@ void BoosterButtonController::SetButtonState(bool isActive)
         ButtonAnimator->SetEnabled(isActive);
 }
 
-bool BoosterButtonController::CanUse() const
+bool BoosterButtonController::HasSome() const
 {
     const auto* boosters = vexa::AGame::Service<BoosterManager>();
-    return boosters && boosters->GetBoosterRemaining(*_booster) > 0 &&
-           boosters->WillHaveEffect(*_booster, *_gameStateController->World());
+    return boosters && boosters->GetBoosterRemaining(*_booster) > 0;
+}
+
+bool BoosterButtonController::CanUse() const
+{
+    return HasSome() &&
+           vexa::AGame::Service<BoosterManager>()->WillHaveEffect(*_booster, *_gameStateController->World());
 }
 
 void BoosterButtonController::Refresh()
 {
     SetButtonState(_hasControls && CanUse());
+    if (EmptyToggle)
+        EmptyToggle->SetState(!HasSome());
 }
 
 void BoosterButtonController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
@@ -67,8 +74,7 @@ void BoosterButtonController::HandleToggleControlButtons(const ToggleControlButt
 
 void BoosterButtonController::HandleClick()
 {
-    const auto* boosters = vexa::AGame::Service<BoosterManager>();
-    if (boosters && boosters->GetBoosterRemaining(*_booster) <= 0)
+    if (!HasSome())
     {
         if (auto* offers = vexa::AGame::Service<vexa::IOfferManager>())
             offers->DisplayOffer({std::make_shared<vexa::CurrencyAmountInt>(_booster->BoosterCurrency.Get(), 1)});
@@ -84,8 +90,8 @@ void BoosterButtonController::HandleClick()
     }
     // First: whoever is done at once gives them back.
     _gameStateController->World()->GetMapEventAggregator()->Trigger(ToggleControlButtonsEvent(false));
-    boosters->UseBooster(*_booster, *_gameStateController->World(),
-                         {this, &BoosterButtonController::OnBoosterCompleted});
+    vexa::AGame::Service<BoosterManager>()->UseBooster(*_booster, *_gameStateController->World(),
+                                                       {this, &BoosterButtonController::OnBoosterCompleted});
     _gameStateController->SetNewGameState<SkarnWaitForSequenceActions>(true, true,
                                                                        _gameStateController->GetCurrentSpeed());
 }
@@ -102,6 +108,7 @@ void BoosterButtonController::Describe(engine::TypeDescription<BoosterButtonCont
     type.Field("Button", &BoosterButtonController::Button);
     type.Field("ButtonToggleList", &BoosterButtonController::ButtonToggleList);
     type.Field("BoosterCurrencyDisplay", &BoosterButtonController::BoosterCurrencyDisplay);
+    type.Field("EmptyToggle", &BoosterButtonController::EmptyToggle);
     type.Field("CanvasGroup", &BoosterButtonController::CanvasGroup);
     type.Field("ButtonAnimator", &BoosterButtonController::ButtonAnimator);
     type.Field("Refusal", &BoosterButtonController::Refusal);

@@ -12,6 +12,7 @@ class CanvasGroup;
 
 namespace vexa
 {
+class AToggleableBehaviour;
 class RefusedTap;
 class ToggleList;
 } // namespace vexa
@@ -30,6 +31,8 @@ public:
     /// On while a tap would help.
     engine::Ref<vexa::ToggleList> ButtonToggleList;
     engine::Ref<GlobalCurrencyController> BoosterCurrencyDisplay;
+    /// On while there is none left.
+    engine::Ref<vexa::AToggleableBehaviour> EmptyToggle;
     engine::Ref<engine::CanvasGroup> CanvasGroup;
     /// Plays as long.
     engine::Ref<engine::Animator> ButtonAnimator;
@@ -44,6 +47,7 @@ public:
     static void Describe(engine::TypeDescription<BoosterButtonController>& type);
 
 private:
+    bool HasSome() const;
     bool CanUse() const;
     void Refresh();
     void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);

@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "level/turns/SkarnGameStateController.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -31,7 +32,8 @@ void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
     auto* player = world ? dynamic_cast<SkarnGamePlayer*>(world->CurrentPlayer()) : nullptr;
-    if (!player)
+    const auto* rules = dynamic_cast<const SkarnGameStateController*>(_gameStateController.Get());
+    if (!player || (rules && rules->IsTapTooSoon()))
         return;
     if (Animator)
         Animator->SetTrigger("Pressed");
@@ -79,14 +81,24 @@ void SkarnChangeHeightButton::Initialize(vexa::AGameStateController& gameStateCo
     Bind(gameStateController);
 }
 
-void SkarnChangeHeightButton::UpdateButton(int heights, int currentHeight)
+void SkarnChangeHeightButton::UpdateButton(const std::vector<int>& land, int currentHeight)
 {
-    SetUseless(currentHeight == (_type == ChangeHeightButtonType::Raise ? heights - 1 : 0));
+    const auto landAt = [&](int height)
+    { return height >= 0 && height < static_cast<int>(land.size()) ? land[static_cast<std::size_t>(height)] : -1; };
+    const int there = landAt(currentHeight + Delta());
+    bool isWayOn = false;
+    for (int height = currentHeight + Delta(); landAt(height) >= 0; height += Delta())
+        isWayOn |= landAt(height) > 0 && landAt(currentHeight) == 0;
+    if (WayOnToggle)
+        WayOnToggle->SetState(isWayOn);
+    if (IdleToggle)
+        IdleToggle->SetState(there == 0 && !isWayOn);
+    SetUseless(there < 0);
 }
 
 void SkarnChangeHeightButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
 {
-    bus.Trigger(PlayerChangedHeightEvent(&player, _type == ChangeHeightButtonType::Raise ? 1 : -1));
+    bus.Trigger(PlayerChangedHeightEvent(&player, Delta()));
 }
 
 void SkarnChangeHeightButton::Describe(engine::TypeDescription<SkarnChangeHeightButton>& type)
@@ -95,6 +107,8 @@ void SkarnChangeHeightButton::Describe(engine::TypeDescription<SkarnChangeHeight
     type.Field("RaiseIcon", &SkarnChangeHeightButton::RaiseIcon);
     type.Field("LowerIcon", &SkarnChangeHeightButton::LowerIcon);
     type.Field("ButtonImage", &SkarnChangeHeightButton::ButtonImage);
+    type.Field("IdleToggle", &SkarnChangeHeightButton::IdleToggle);
+    type.Field("WayOnToggle", &SkarnChangeHeightButton::WayOnToggle);
 }
 
 } // namespace skarn

@@ -12,8 +12,9 @@ class Image;
 
 namespace vexa
 {
+class AToggleableBehaviour;
 class ToggleList;
-}
+} // namespace vexa
 
 namespace skarn
 {
@@ -73,10 +74,14 @@ public:
     engine::Ref<engine::Sprite> RaiseIcon;
     engine::Ref<engine::Sprite> LowerIcon;
     engine::Ref<engine::Image> ButtonImage;
+    /// On while no land lies there. One may still have to pass through.
+    engine::Ref<vexa::AToggleableBehaviour> IdleToggle;
+    /// On while no colour wins land and this is the way to some.
+    engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
 
     void Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type);
-    /// Greys out a step beyond the heights of the map.
-    void UpdateButton(int heights, int currentHeight);
+    /// Shows what a step brings, from the land that touches the region at each height.
+    void UpdateButton(const std::vector<int>& land, int currentHeight);
 
     static void Describe(engine::TypeDescription<SkarnChangeHeightButton>& type);
 
@@ -84,6 +89,8 @@ protected:
     void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) override;
 
 private:
+    int Delta() const { return _type == ChangeHeightButtonType::Raise ? 1 : -1; }
+
     ChangeHeightButtonType _type = ChangeHeightButtonType::Raise;
 };
 

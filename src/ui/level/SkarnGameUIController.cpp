@@ -12,6 +12,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
+#include "level/turns/SkarnWaitForSequenceActions.h"
 #include "money/flyins/WalletChunks.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "ui/level/BoosterButtonController.h"
@@ -31,7 +32,7 @@ namespace
 
 constexpr float FadeSeconds = 0.2f;
 /// Of the level's end, for those who have seen enough of it.
-constexpr float HurriedTimeScale = 4;
+constexpr float HurriedTimeScale = 7;
 
 /// How large the text of a combo is: it never gets twice as large.
 float GetTargetScale(int combo)
@@ -114,8 +115,9 @@ void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
     _hasEnded = true;
     ShowButtons(false);
     CatchTaps(true);
-    // Who wanted no more moves knows how it ends.
-    if (!event.Won && _wasOfferedMoves)
+    const auto* move = dynamic_cast<SkarnWaitForSequenceActions*>(_gameStateController->GameState().get());
+    // Who wanted no more moves knows how it ends, and who hurried the last one is still in a hurry.
+    if ((!event.Won && _wasOfferedMoves) || (move && move->IsHurried()))
         HandleTapCatcherClick();
 }
 
@@ -180,7 +182,10 @@ void SkarnGameUIController::HandleTapCatcherClick()
 {
     auto* sequencer = vexa::AGame::Service<vexa::IMapSequencer>();
     if (sequencer && _hasEnded)
+    {
+        MainUI->ToggleSpeedUpButton(false);
         return sequencer->SetTimeScale(HurriedTimeScale);
+    }
     const auto track = sequencer ? sequencer->GetMapEventTrack() : nullptr;
     if (track && track->IsPlaying())
         track->CompleteOnlyPlayingSequences();
@@ -193,7 +198,7 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
     switch (event.Type)
     {
     case ComboEventType::Reset:
-        return AnimateComboCounterOut();
+        return AnimateComboCounterOut(ComboOutDuration);
     case ComboEventType::Increment:
         break;
     default:
@@ -215,8 +220,8 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
 void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
 {
     // Who thinks about the next move wants to see the land under it.
-    if (event.IsActive && ComboCounterText)
-        engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)->SetDelay(ComboDelay + ComboPunchDuration);
+    if (event.IsActive)
+        AnimateComboCounterOut(FadeSeconds);
     // The first choice is about the six cells around the hero, and he would hide one of them.
     if (!_gameStateController || !_gameStateController->HasTurnLimit())
         return;
@@ -245,14 +250,13 @@ void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDel
         sequence->Insert(delay, engine::TweenAlpha(*ComboCounterText, 1, 0.3f));
 }
 
-void SkarnGameUIController::AnimateComboCounterOut()
+void SkarnGameUIController::AnimateComboCounterOut(float seconds)
 {
     if (!ComboCounterText)
         return;
     _isComboEnding = true;
     engine::Tweens::Get().Kill(ComboCounterText.Get());
-    engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)
-        ->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
+    engine::TweenAlpha(*ComboCounterText, 0, seconds)->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
 }
 
 void SkarnGameUIController::ResetComboCounter()

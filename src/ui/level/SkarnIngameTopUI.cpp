@@ -3,11 +3,14 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/TransformTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/sounds/Sounds.h"
 #include "view/controls/ProgressBars.h"
 #include "view/texts/UniversalTranslation.h"
+
+#include <utility>
 
 namespace skarn
 {
@@ -104,7 +107,13 @@ void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bo
     static constexpr const char* Triggers[] = {"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
     const bool changed = isOnTurnEnd && previousStars != currentStars;
     const int remaining = _gameStateController->GetRemainingTurns(currentStars);
-    SetText(TurnText, std::to_string(remaining));
+    _shownStars = currentStars;
+    if (_payment)
+        std::exchange(_payment, nullptr)->Kill(true);
+    if (changed && currentStars < previousStars && remaining > 0)
+        PayWithStar(previousStars, remaining);
+    else
+        SetText(TurnText, std::to_string(remaining));
     if (TurnIndicatorAnimator)
     {
         const std::string stars = Triggers[std::clamp(currentStars, 0, 3)];
@@ -119,6 +128,35 @@ void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bo
         engine::Audio::Get().Play("UI_Game_No_Moves");
 }
 
+void SkarnIngameTopUI::PayWithStar(int star, int moves)
+{
+    constexpr float RiseSeconds = 0.25f, FallSeconds = 0.35f, ShowSeconds = 0.9f, BumpSeconds = 0.3f;
+    const auto showMoves = [this, moves] { SetText(TurnText, std::to_string(moves)); };
+    if (!PayingStar || !TurnText || star > static_cast<int>(Stars.size()))
+        return showMoves();
+    engine::Transform& number = TurnText->GetTransform();
+    engine::Transform& falling = PayingStar->GetTransform();
+    falling.SetPosition(Stars[static_cast<std::size_t>(star - 1)]->GetTransform().Position());
+    falling.SetLocalScale(glm::vec3(1));
+    PayingStar->SetAlpha(1);
+
+    auto payment = engine::TweenSequence::Make();
+    payment->SetOwner(this);
+    payment->Insert(0, engine::TweenScale(falling, 2, RiseSeconds)->SetEase(engine::Ease::OutBack));
+    payment->Insert(RiseSeconds,
+                    engine::TweenPosition(falling, number.Position(), FallSeconds)->SetEase(engine::Ease::InQuad));
+    payment->Insert(RiseSeconds, engine::TweenScale(falling, 1, FallSeconds));
+    constexpr float Paid = RiseSeconds + FallSeconds;
+    payment->InsertCallback(Paid, {this, [this, moves]
+                                   {
+                                       PayingStar->SetAlpha(0);
+                                       SetText(TurnText, "+" + std::to_string(moves));
+                                   }});
+    payment->Insert(Paid, engine::TweenPunchScale(number, glm::vec3(0.3f), BumpSeconds, 1));
+    payment->InsertCallback(Paid + ShowSeconds, {this, showMoves});
+    _payment = payment;
+}
+
 void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
 {
     type.Extends<ParentViewBehaviour>();
@@ -129,6 +167,8 @@ void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
     type.Field("LevelBestStarFillImage", &SkarnIngameTopUI::LevelBestStarFillImage);
     type.Field("TurnText", &SkarnIngameTopUI::TurnText);
     type.Field("TurnIndicatorAnimator", &SkarnIngameTopUI::TurnIndicatorAnimator);
+    type.Field("Stars", &SkarnIngameTopUI::Stars);
+    type.Field("PayingStar", &SkarnIngameTopUI::PayingStar);
     type.Field("WarningAtRemaining", &SkarnIngameTopUI::WarningAtRemaining);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/Wallet.h"
+#include "engine/motion/Tween.h"
 #include "level/turns/ABaseSkarnGameStateController.h"
 #include "view/screens/ParentViewBehaviour.h"
 
@@ -54,6 +55,9 @@ public:
     engine::Ref<engine::Label> TurnText;
     /// With a trigger for each number of stars, calm and stressed, and "BreakStar".
     engine::Ref<engine::Animator> TurnIndicatorAnimator;
+    /// From the first one to be had on, and one that falls onto the moves when it pays for more of them.
+    std::vector<engine::Ref<engine::Image>> Stars;
+    engine::Ref<engine::Image> PayingStar;
     /// So many moves left are few.
     std::int32_t WarningAtRemaining = 2;
 
@@ -61,6 +65,8 @@ public:
     void SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount);
     /// `levelNumber` counts from 1; 0 best turns for a level that was never won.
     void SetLevelInfo(int levelNumber, int bestTurns, int bestStars);
+    /// Still to be had, as the player sees them here.
+    int ShownStars() const { return _shownStars; }
 
     static void Describe(engine::TypeDescription<SkarnIngameTopUI>& type);
 
@@ -69,8 +75,11 @@ private:
     void UpdateTurn(int currentTurn);
     void TurnEndedEventHandler(const TurnEndedEvent& event);
     void UpdateTurnCounter(int previousStars, int currentStars, bool isOnTurnEnd);
+    void PayWithStar(int star, int moves);
 
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;
+    int _shownStars = 3;
+    engine::TweenHandle _payment;
 };
 
 } // namespace skarn

@@ -6,9 +6,12 @@
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/spells/ASkarnHeroSpellPreset.h"
 #include "view/controls/ProgressBars.h"
+
+#include <cmath>
 
 namespace skarn
 {
@@ -71,6 +74,16 @@ void CharacterMapUIController::HandleHeroMoved(SkarnPlayerHeroUnit& hero)
         GetTransform().SetPosition(model->Position());
 }
 
+void CharacterMapUIController::OnCameraRotationChanged(const glm::vec3&, const glm::quat& cameraRotation, bool,
+                                                       const glm::vec3& lookAtCameraVector)
+{
+    // It hangs behind the hero's head, wherever the camera looks from.
+    const float heading = glm::degrees(std::atan2(lookAtCameraVector.x, lookAtCameraVector.z));
+    GetTransform().SetEulerAngles({0, heading, 0});
+    if (Place)
+        Place->GetTransform().SetRotation(cameraRotation);
+}
+
 void CharacterMapUIController::FadeTo(float alpha)
 {
     if (Group)
@@ -79,6 +92,7 @@ void CharacterMapUIController::FadeTo(float alpha)
 
 void CharacterMapUIController::Describe(engine::TypeDescription<CharacterMapUIController>& type)
 {
+    type.Field("Place", &CharacterMapUIController::Place);
     type.Field("Group", &CharacterMapUIController::Group);
     type.Field("ProgressBar", &CharacterMapUIController::ProgressBar);
     type.Field("ProgressBarHighlighter", &CharacterMapUIController::ProgressBarHighlighter);
@@ -90,8 +104,41 @@ void SkarnMapUI::CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameW
     engine::SceneObject& made = engine::Instantiate(*CharacterMapUIPreset, UnitMapUIRootTransform.Get());
     made.GetTransform().SetPosition(character.GetPosition());
     _character = made.GetComponent<skarn::CharacterMapUIController>();
-    if (_character)
-        _character->Initialize(world, *world.CurrentPlayer()->Wallet());
+    if (!_character)
+        return;
+    _character->Initialize(world, *world.CurrentPlayer()->Wallet());
+    AddRotationListener(*_character);
+}
+
+void SkarnMapUI::OnStarted()
+{
+    auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (!camera)
+        return;
+    camera->OnYRotationChangedEvent.Add(this, &SkarnMapUI::HandleCameraRotationChanged);
+    camera->OnVerticalRotationChangedEvent.Add(this, &SkarnMapUI::HandleCameraRotationChanged);
+}
+
+void SkarnMapUI::AddRotationListener(vexa::ICameraRotationChangeListener& listener)
+{
+    listener.OnDestroyedEvent.Add(this, &SkarnMapUI::OnCameraRotationListenerDestroyed);
+    _cameraRotationChangeListeners.push_back(&listener);
+    HandleCameraRotationChanged(0);
+}
+
+void SkarnMapUI::HandleCameraRotationChanged(float)
+{
+    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (!camera || !camera->RootCameraTransform)
+        return;
+    const engine::Transform& eye = camera->RootCameraTransform->GetTransform();
+    for (auto* listener : _cameraRotationChangeListeners)
+        listener->OnCameraRotationChanged(eye.Position(), eye.Rotation(), camera->IsOrthographic(), eye.Forward());
+}
+
+void SkarnMapUI::OnCameraRotationListenerDestroyed(vexa::ICameraRotationChangeListener& listener)
+{
+    std::erase(_cameraRotationChangeListeners, &listener);
 }
 
 void SkarnMapUI::Describe(engine::TypeDescription<SkarnMapUI>& type)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/Wallet.h"
+#include "hexmap/camera/ICameraRotationChangeListener.h"
 #include "hexmap/graphics/MapGraphics.h"
 #include "level/events/LevelEvents.h"
 #include "level/world/SkarnGameWorld.h"
@@ -19,10 +20,12 @@ class DeltaProgressBarController;
 namespace skarn
 {
 
-/// The hero's mana bar. It goes where the hero goes.
-class CharacterMapUIController : public engine::Component
+/// The hero's mana bar. It goes where the hero goes, and faces the camera.
+class CharacterMapUIController : public engine::Component, public vexa::ICameraRotationChangeListener
 {
 public:
+    /// What hangs over the hero.
+    engine::Ref<engine::SceneObject> Place;
     engine::Ref<engine::CanvasGroup> Group;
     engine::Ref<vexa::DeltaProgressBarController> ProgressBar;
     engine::Ref<engine::SceneObject> ProgressBarHighlighter;
@@ -34,8 +37,13 @@ public:
     void ShowCharacterMapUI() { FadeTo(1); }
     /// Hero and bar make room, so that the land behind them is seen.
     void StepAside(bool aside);
+    void OnCameraRotationChanged(const glm::vec3& cameraPosition, const glm::quat& cameraRotation, bool orthographic,
+                                 const glm::vec3& lookAtCameraVector) override;
 
     static void Describe(engine::TypeDescription<CharacterMapUIController>& type);
+
+protected:
+    void OnDestroyed() override { OnDestroyedEvent.Dispatch(*this); }
 
 private:
     void ManaAnimatedChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value& shownBefore);
@@ -60,10 +68,19 @@ public:
 
     vexa::IMapObjectUIController* CreateMapUI(vexa::IMapEntity&) override { return nullptr; }
     void CreateCharacterMapUI(SkarnPlayerHeroUnit& character, SkarnGameWorld& world) override;
+    /// It hears at once how the camera stands, and whenever that changes.
+    void AddRotationListener(vexa::ICameraRotationChangeListener& listener);
 
     static void Describe(engine::TypeDescription<SkarnMapUI>& type);
 
+protected:
+    void OnStarted() override;
+
 private:
+    void HandleCameraRotationChanged(float);
+    void OnCameraRotationListenerDestroyed(vexa::ICameraRotationChangeListener& listener);
+
+    std::vector<vexa::ICameraRotationChangeListener*> _cameraRotationChangeListeners;
     engine::Ref<skarn::CharacterMapUIController> _character;
 };
 

@@ -1,11 +1,17 @@
 #include "ui/level/SkarnNavigationUIController.h"
 
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Button.h"
+#include "hexmap/camera/CameraController.h"
+#include "hexmap/camera/LevelControls.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
+
+#include <algorithm>
+#include <functional>
 
 namespace skarn
 {
@@ -22,6 +28,9 @@ void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameSta
     auto* bus = gameStateController.World()->GetMapEventAggregator();
     bus->Register(this, &SkarnNavigationUIController::HandleToggleControlButtons);
     bus->Register(this, &SkarnNavigationUIController::HandleShowPlayHintEvent);
+    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (auto* controls = camera ? camera->GetSceneObject().GetComponent<vexa::LevelControls>() : nullptr)
+        controls->OnTapGesture.Add(this, &SkarnNavigationUIController::HandleMapTap);
 
     const auto& map = dynamic_cast<const SkarnMapData&>(*gameStateController.World()->MapData());
     _changeBiomesControllers = {BiomeButtonTemplate.Get(), ChangeTerrainButtonsParent.Get()};
@@ -89,21 +98,24 @@ void SkarnNavigationUIController::HandleToggleControlButtons(const ToggleControl
                 button.ToggleActiveButton(event.IsActive);
         });
     if (event.IsActive)
-        GreyOutUselessMoves();
+        ShowWhatMovesBring();
     if (ButtonPanelAnimator)
         ButtonPanelAnimator->SetBool("IsHidden", !event.IsActive);
     ToggleSpeedUpButton(!event.IsActive);
 }
 
-void SkarnNavigationUIController::GreyOutUselessMoves()
+void SkarnNavigationUIController::ShowWhatMovesBring()
 {
     const auto& world = dynamic_cast<const SkarnGameWorld&>(*_gameStateController->World());
     const SkarnGameWorld::EdgeLand edge = world.CountEdge();
     for (int i = 0; i < _changeBiomesControllers.Count(); ++i)
         _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
+    std::vector<int> land(static_cast<std::size_t>(world.Data().NumberOfHeights()));
+    for (const auto& [biome, cells] : edge)
+        std::ranges::transform(land, cells, land.begin(), std::plus());
     for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
         if (button)
-            button->UpdateButton(world.Data().NumberOfHeights(), world.CurrentHeightLevel());
+            button->UpdateButton(land, world.CurrentHeightLevel());
 }
 
 void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEvent& event)
@@ -133,8 +145,17 @@ void SkarnNavigationUIController::HandleSpeedupButtonClicked()
     ToggleSpeedUpButton(false);
 }
 
+void SkarnNavigationUIController::HandleMapTap(float, float)
+{
+    // The tap that began a move does not hurry it.
+    if (SpeedUpButton && _speedUpOfferedInFrame < engine::Clock::Get().FrameCount())
+        SpeedUpButton->Press();
+}
+
 void SkarnNavigationUIController::ToggleSpeedUpButton(bool isVisible)
 {
+    if (isVisible)
+        _speedUpOfferedInFrame = engine::Clock::Get().FrameCount();
     if (SpeedUpButton)
         SpeedUpButton->SetInteractable(isVisible);
     if (!SpeedUpGraphicsToHide)

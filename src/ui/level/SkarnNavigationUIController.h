@@ -29,12 +29,15 @@ public:
     engine::Ref<HeightLevelsView> HeightPill;
     /// With the boolean "IsHidden".
     engine::Ref<engine::Animator> ButtonPanelAnimator;
+    /// Lies where the others were. A tap on the map does the same.
     engine::Ref<engine::Button> SpeedUpButton;
     engine::Ref<engine::Graphic> SpeedUpGraphicsToHide;
 
     void Initialize(vexa::AGameStateController& gameStateController);
     /// All buttons go away for good.
     void SetGameOverState();
+    /// Offers to hurry what plays.
+    void ToggleSpeedUpButton(bool isVisible);
 
     const vexa::DynamicObjectList<SkarnChangeColorButton>& BiomeButtons() const { return _changeBiomesControllers; }
 
@@ -48,12 +51,13 @@ private:
     void HandleToggleControlButtons(const ToggleControlButtonsEvent& event);
     void HandleShowPlayHintEvent(const ShowPlayHintEvent& event);
     void HandleSpeedupButtonClicked();
-    void ToggleSpeedUpButton(bool isVisible);
-    void GreyOutUselessMoves();
+    void HandleMapTap(float x, float y);
+    void ShowWhatMovesBring();
     void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
 
     vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
     engine::Ref<vexa::AGameStateController> _gameStateController;
+    std::int64_t _speedUpOfferedInFrame = 0;
 };
 
 } // namespace skarn

@@ -3,6 +3,8 @@
 #include "engine/describe/TypeDescription.h"
 #include "level/world/SkarnMapData.h"
 #include "ui/level/ASkarnGameController.h"
+#include "ui/level/SkarnGameUIController.h"
+#include "ui/level/SkarnIngameTopUI.h"
 
 namespace skarn
 {
@@ -14,7 +16,7 @@ void PausedLevelDisplay::OnShow()
     if (!level)
         return;
     const ABaseSkarnGameStateController& game = *level->GameStateController;
-    const int stars = game.GetStarsCount();
+    const int stars = level->GameUIController->IngameTopUIController->ShownStars();
     const int number = level->MapData().LevelNumber() + 1;
     LevelNumber->GetSceneObject().SetActive(number > 0);
     LevelNumber->SetValue(number);
