@@ -133,7 +133,7 @@ protected:
         if (!offers.GetActiveOffer())
             return;
         offers.ShowActiveOffer();
-        Frames(40);
+        Frames(100);
         Press(Top<SpecialOfferWindowController>()->BuyButton->Button);
     }
 
