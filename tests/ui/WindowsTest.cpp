@@ -193,6 +193,25 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
 }
 
+TEST_F(WindowsTest, OneBubbleAtATimeAndAnyTapClosesIt)
+{
+    auto& window = Open<HeroesWindowController>("Heroes");
+    const auto& spell = window.AbilityController->AbilityIcons.front()->SpellInfoButton;
+    const auto open = [&] {
+        return std::pair(window.PowerIndex.Info->ActiveSelf(),
+                         window.AbilityController->AbilityInfo->InfoToggle->State());
+    };
+    Tap(spell);
+    EXPECT_EQ(open(), std::pair(false, true));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(true, false));
+    Tap(window.PowerIndex.Button);
+    EXPECT_EQ(open(), std::pair(false, false));
+    Tap(spell);
+    Tap({180, 770});
+    EXPECT_EQ(open(), std::pair(false, false));
+}
+
 /// One who is missing in a list is only noticed by the player who chose him, and who may have paid by then.
 TEST_F(WindowsTest, EveryHeroStandsInAllLists)
 {
@@ -215,7 +234,8 @@ TEST_F(WindowsTest, EveryHeroStandsInAllLists)
         EXPECT_TRUE(std::ranges::find(bundled, pieces) != bundled.end());
         EXPECT_TRUE(offers.TryGetCurrencyOffer({pieces.Get(), 1}));
         EXPECT_TRUE(std::ranges::any_of(
-            sold, [&](const auto& id) { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
+            sold, [&](const auto& id)
+            { return offers.GetVirtualCurrencyOffer(id)->GetPrice().CurrencyDefinition == pieces; }));
         for (const char* mood : {"_calm", "_cheer", "_lost"})
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
     }

@@ -16,6 +16,8 @@ namespace skarn
 namespace
 {
 
+constexpr float ToastDelay = 1;
+
 /// Heard when it comes, which may be after others.
 class AchievementToast : public vexa::LocalizedInGameNotification
 {
@@ -90,12 +92,20 @@ std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyRe
 
 void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
-    auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
-    if (toasts && !IsListOpen)
-        toasts->ShowNotification(std::make_shared<AchievementToast>(AchievementCompletedTerm, achievement.TitleTerm,
-                                                                    AchievementNotifColor, AchievementIcon));
+    if (!IsListOpen)
+        StartRoutine(ShowToast(achievement.TitleTerm));
     if (auto* analytics = AGame::Service<vexa::IAnalytics>())
         analytics->LogEvent("ach_unlocked", "id", achievement.ID());
+}
+
+engine::Routine SkarnAchievementManager::ShowToast(std::string title)
+{
+    // First the player sees what it is for.
+    co_await engine::Seconds(ToastDelay);
+    auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
+    if (toasts && !IsListOpen)
+        toasts->ShowNotification(std::make_shared<AchievementToast>(AchievementCompletedTerm, std::move(title),
+                                                                    AchievementNotifColor, AchievementIcon));
 }
 
 } // namespace skarn

@@ -40,6 +40,7 @@ private:
     template <class Listeners>
     void CheckAfter(Listeners& event, const std::string& group);
     void OnUnlocked(const LeveledAchievement& achievement);
+    engine::Routine ShowToast(std::string title);
 };
 
 } // namespace skarn

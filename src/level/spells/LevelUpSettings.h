@@ -12,6 +12,7 @@ struct LevelUpParam
 {
     std::string Name;
     std::string Value;
+    bool operator==(const LevelUpParam&) const = default;
 };
 
 /// Something that a spell gains from a certain level of the hero on.

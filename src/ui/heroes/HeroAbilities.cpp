@@ -2,6 +2,8 @@
 
 #include "engine/describe/TypeDescription.h"
 
+#include <algorithm>
+
 namespace skarn
 {
 namespace
@@ -37,12 +39,20 @@ void HeroAbilityInfoController::OnCreated()
         InfoBubbleButton->OnClick.Add(this, &HeroAbilityInfoController::HideNotification);
 }
 
-void HeroAbilityInfoController::ToggleNotification(const ASkarnHeroSpellPreset& spell, int level)
+void HeroAbilityInfoController::ToggleNotification(const SkarnPlayerHeroPreset& hero, int level, float iconPlace)
 {
     if (InfoToggle->State() && _currentLevel == level)
         return HideNotification();
-    AbilityDescription->SetTerm(spell.DescriptionTerm());
+    const ASkarnHeroSpellPreset& spell = *hero.Spell;
+    const bool onlyCheaper = level > 1 && spell.GetSpellParamValues(level) == spell.GetSpellParamValues(level - 1);
+    AbilityDescription->SetTerm(onlyCheaper ? OnlyCheaperTerm : spell.DescriptionTerm());
     ParamManager->Params = SpellParams(spell, level);
+    if (onlyCheaper)
+        for (const auto& [name, at] : {std::pair("mana", level), std::pair("before", level - 1)})
+            ParamManager->Params.push_back(
+                std::make_shared<vexa::IntLocalizeParam>(name, hero.GetManaCostForLevel(at)));
+    if (Tail)
+        Tail->SetAnchoredPosition({iconPlace, Tail->AnchoredPosition().y});
     ParamManager->OnLocalize();
     _currentLevel = level;
     InfoToggle->SetState(true);
@@ -54,6 +64,8 @@ void HeroAbilityInfoController::Describe(engine::TypeDescription<HeroAbilityInfo
     type.Field("AbilityDescription", &HeroAbilityInfoController::AbilityDescription);
     type.Field("ParamManager", &HeroAbilityInfoController::ParamManager);
     type.Field("InfoBubbleButton", &HeroAbilityInfoController::InfoBubbleButton);
+    type.Field("Tail", &HeroAbilityInfoController::Tail);
+    type.Field("OnlyCheaperTerm", &HeroAbilityInfoController::OnlyCheaperTerm);
 }
 
 // --- An icon ---
@@ -63,15 +75,16 @@ void HeroAbilityIconController::OnCreated()
     SpellInfoButton->OnClick.Add(this, &HeroAbilityIconController::OnInfoButtonClicked);
 }
 
-void HeroAbilityIconController::Initialize(int level, const ASkarnHeroSpellPreset& spell,
+void HeroAbilityIconController::Initialize(int level, const SkarnPlayerHeroPreset& hero,
                                            HeroAbilityInfoController& info, bool isCurrentLevel, bool isUnlocked,
                                            bool isAvailableToUnlock)
 {
-    _spell = &spell;
+    _hero = &hero;
     _info = &info;
     _level = level;
-    if (const auto index = static_cast<std::size_t>(level - 1); index < spell.SpellIcons.size())
-        SpellImage->SetSprite(spell.SpellIcons[index]);
+    const auto& icons = hero.Spell->SpellIcons;
+    if (const auto index = static_cast<std::size_t>(level - 1); index < icons.size())
+        SpellImage->SetSprite(icons[index]);
     UnlockedToggle->SetState(isUnlocked || isAvailableToUnlock);
     IsCurrentLevelToggle->SetState(isCurrentLevel);
     Notification->SetActive(isAvailableToUnlock);
@@ -88,8 +101,8 @@ void HeroAbilityIconController::PlayUnlockParticles()
 
 void HeroAbilityIconController::OnInfoButtonClicked()
 {
-    if (_spell && _info)
-        _info->ToggleNotification(*_spell, _level);
+    if (_hero && _info)
+        _info->ToggleNotification(*_hero, _level, engine::RectTransform::On(GetSceneObject()).AnchoredPosition().x);
 }
 
 void HeroAbilityIconController::Describe(engine::TypeDescription<HeroAbilityIconController>& type)
@@ -104,15 +117,20 @@ void HeroAbilityIconController::Describe(engine::TypeDescription<HeroAbilityIcon
 
 // --- The row ---
 
-void HeroAbilityLevelProgressController::SetCurrentProgress(const ASkarnHeroSpellPreset& spell, int currentLevel,
+void HeroAbilityLevelProgressController::SetCurrentProgress(const SkarnPlayerHeroPreset& hero, int currentLevel,
                                                             bool isUnlocked, bool hasEnoughCurrencyForUpgrade)
 {
     if (AbilityName)
-        AbilityName->SetTerm(spell.TitleTerm());
+        AbilityName->SetTerm(hero.Spell->TitleTerm());
     for (int i = 0; i < static_cast<int>(AbilityIcons.size()); ++i)
         AbilityIcons[static_cast<std::size_t>(i)]->Initialize(
-            i + 1, spell, *AbilityInfo, isUnlocked && currentLevel == i + 1, isUnlocked && i < currentLevel,
+            i + 1, hero, *AbilityInfo, isUnlocked && currentLevel == i + 1, isUnlocked && i < currentLevel,
             currentLevel == i && hasEnoughCurrencyForUpgrade);
+}
+
+bool HeroAbilityLevelProgressController::HasIcon(const engine::SceneObject& object) const
+{
+    return std::ranges::any_of(AbilityIcons, [&](const auto& icon) { return object.IsWithin(icon->GetSceneObject()); });
 }
 
 void HeroAbilityLevelProgressController::PlayUnlockedParticle(int level)

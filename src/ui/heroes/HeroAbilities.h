@@ -4,7 +4,7 @@
 #include "engine/text/Localize.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "level/spells/ASkarnHeroSpellPreset.h"
+#include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "view/controls/Toggles.h"
 #include "view/texts/UniversalTranslation.h"
 
@@ -19,9 +19,13 @@ public:
     engine::Ref<engine::Localize> AbilityDescription;
     engine::Ref<vexa::UniversalParamProvider> ParamManager;
     engine::Ref<engine::Button> InfoBubbleButton;
+    /// Points to the icon of that level; both hang on the same middle.
+    engine::Ref<engine::RectTransform> Tail;
+    /// For a level that only lowers the mana which the spell takes: gets the parameters "mana" and "before".
+    std::string OnlyCheaperTerm;
 
     /// Asked for the level that it shows, it closes.
-    void ToggleNotification(const ASkarnHeroSpellPreset& spell, int level);
+    void ToggleNotification(const SkarnPlayerHeroPreset& hero, int level, float iconPlace);
     void HideNotification() { InfoToggle->SetState(false); }
 
     static void Describe(engine::TypeDescription<HeroAbilityInfoController>& type);
@@ -44,7 +48,7 @@ public:
     engine::Ref<engine::SceneObject> Notification;
     engine::Ref<engine::ParticleSystem> UnlockParticles;
 
-    void Initialize(int level, const ASkarnHeroSpellPreset& spell, HeroAbilityInfoController& info, bool isCurrentLevel,
+    void Initialize(int level, const SkarnPlayerHeroPreset& hero, HeroAbilityInfoController& info, bool isCurrentLevel,
                     bool isUnlocked, bool isAvailableToUnlock);
     void PlayUnlockParticles();
 
@@ -54,7 +58,7 @@ private:
     void OnCreated() override;
     void OnInfoButtonClicked();
 
-    engine::Ref<const ASkarnHeroSpellPreset> _spell;
+    engine::Ref<const SkarnPlayerHeroPreset> _hero;
     engine::Ref<HeroAbilityInfoController> _info;
     int _level = 0;
 };
@@ -68,10 +72,12 @@ public:
     std::vector<engine::Ref<HeroAbilityIconController>> AbilityIcons;
     engine::Ref<HeroAbilityInfoController> AbilityInfo;
 
-    void SetCurrentProgress(const ASkarnHeroSpellPreset& spell, int currentLevel, bool isUnlocked,
+    /// Of a hero who has a spell.
+    void SetCurrentProgress(const SkarnPlayerHeroPreset& hero, int currentLevel, bool isUnlocked,
                             bool hasEnoughCurrencyForUpgrade);
     void PlayUnlockedParticle(int level);
     void HideDescription() { AbilityInfo->HideNotification(); }
+    bool HasIcon(const engine::SceneObject& object) const;
 
     static void Describe(engine::TypeDescription<HeroAbilityLevelProgressController>& type);
 };

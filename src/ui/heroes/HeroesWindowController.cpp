@@ -27,6 +27,7 @@ namespace
 constexpr std::int32_t SpendParticles = 6;
 constexpr float FigureJump = 0.6f;
 constexpr float FigureJumpSeconds = 0.6f;
+constexpr float CelebrationStep = 0.25f;
 
 void Log(const char* event, const char* parameter, const std::string& value)
 {
@@ -96,6 +97,7 @@ void HeroesWindowController::ShowWindow()
     _clicks.Add(StartingMana.Button->OnClick, this, &Self::OnStartingManaButtonClicked);
     _clicks.Add(ManaToCast.Button->OnClick, this, &Self::OnManaToCastButtonClicked);
     _clicks.Add(ManaPerHex.Button->OnClick, this, &Self::OnManaPerHexButtonClicked);
+    _clicks.Add(engine::Pointers::Get().Pressed, this, &Self::OnPressed);
     _clicks.Add(HeroFragmentCurrency->OnCurrencyChange, this, &Self::OnHeroFragmentCurrencyChange);
     WindowControllerExtended::ShowWindow();
 }
@@ -186,7 +188,7 @@ void HeroesWindowController::UpdateHeroInfo()
         ShowLockedHero();
     const bool canUpgrade = data->Unlocked && hero.HasEnoughCurrencyToUpgrade(*_currencyManager, level + 1);
     if (hero.Spell)
-        AbilityController->SetCurrentProgress(*hero.Spell, level, data->Unlocked,
+        AbilityController->SetCurrentProgress(hero, level, data->Unlocked,
                                               canUpgrade && level < SkarnHeroManager::HeroMaxLevelDefault);
     ShowFigures(level, data->Unlocked);
 }
@@ -312,6 +314,16 @@ void HeroesWindowController::UpdateFreeFragments()
     FreeFragmentsButton->SetRewardPreset(rewards);
 }
 
+/// Any tap closes an open bubble. Only on what opens one does the click decide, or it would be open again.
+void HeroesWindowController::OnPressed(engine::SceneObject* pressed)
+{
+    for (const HeroFigure* figure : Figures())
+        if (!pressed || !pressed->IsWithin(figure->Button->GetSceneObject()))
+            figure->Info->SetActive(false);
+    if (!pressed || !AbilityController->HasIcon(*pressed))
+        AbilityController->HideDescription();
+}
+
 void HeroesWindowController::ToggleInfo(const HeroFigure& figure)
 {
     const bool wasShown = figure.Info->ActiveSelf();
@@ -321,7 +333,7 @@ void HeroesWindowController::ToggleInfo(const HeroFigure& figure)
 
 void HeroesWindowController::HideInfoBubbles()
 {
-    for (const HeroFigure* figure : {&PowerIndex, &StartingMana, &ManaToCast, &ManaPerHex})
+    for (const HeroFigure* figure : Figures())
         figure->Info->SetActive(false);
 }
 
@@ -364,7 +376,7 @@ void HeroesWindowController::UnlockCurrentHero()
     Log("hero_unlocked", "hero", hero.HeroId);
     // Who has just joined wants to play.
     OnUseButtonClicked();
-    Cheer(1);
+    Celebrate(Welcome());
 }
 
 void HeroesWindowController::OnUpgradeButtonClicked()
@@ -396,10 +408,10 @@ void HeroesWindowController::OnUpgradeButtonClicked()
     const std::string reached = fmt::format("{}_{:02}", hero.HeroId, level);
     Log("hero_upgraded", "hero", reached);
     Log("onboarding", "ID", "char_upgr_" + reached);
-    for (const HeroFigure* figure : {&PowerIndex, &StartingMana, &ManaToCast, &ManaPerHex})
+    for (const HeroFigure* figure : Figures())
         figure->JumpIfChanging();
     UpdateHeroInfo();
-    Cheer(level);
+    Celebrate(Cheer(level));
 }
 
 void HeroesWindowController::PlaySpendParticles(const vexa::ABaseCurrencyDefinition& currency)
@@ -412,20 +424,35 @@ void HeroesWindowController::PlaySpendParticles(const vexa::ABaseCurrencyDefinit
     particles->SpawnParticles(windows->RootCamera()->WorldToScreen(place), SpendParticles, currency.IconColor);
 }
 
-void HeroesWindowController::Cheer(int level)
+void HeroesWindowController::Celebrate(engine::Routine celebration)
 {
-    engine::Audio::Get().Play("UI_Hero_Upgrade");
-    AbilityController->PlayUnlockedParticle(level);
-    HeroImage->SetSprite(Hero().HeroImageCheering);
-    _cheering = StartRoutine(CalmDown());
-    if (!HeroLevelUpParticles)
-        return;
-    HeroLevelUpParticles->Stop();
-    HeroLevelUpParticles->Play();
+    if (_cheering)
+        _cheering->Stop();
+    _cheering = StartRoutine(std::move(celebration));
 }
 
-engine::Routine HeroesWindowController::CalmDown()
+/// One thing after the other: the card, the hero, the sparks.
+engine::Routine HeroesWindowController::Welcome()
 {
+    if (CardMotion)
+        CardMotion->Play("CardComes");
+    co_await engine::Seconds(CelebrationStep);
+    co_await Cheer(1);
+}
+
+engine::Routine HeroesWindowController::Cheer(int level)
+{
+    engine::Audio::Get().Play("UI_Hero_Upgrade");
+    HeroImage->SetSprite(Hero().HeroImageCheering);
+    if (HeroMotion)
+        HeroMotion->Play("HeroCheers");
+    co_await engine::Seconds(CelebrationStep);
+    AbilityController->PlayUnlockedParticle(level);
+    if (HeroLevelUpParticles)
+    {
+        HeroLevelUpParticles->Stop();
+        HeroLevelUpParticles->Play();
+    }
     co_await engine::Seconds(CheeringDuration);
     HeroImage->SetSprite(Hero().HeroImageFull);
 }
@@ -521,6 +548,8 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("TargetFragmentsForProgressText", &Self::TargetFragmentsForProgressText);
     type.Field("HeroLevelUpParticles", &Self::HeroLevelUpParticles);
     type.Field("CheeringDuration", &Self::CheeringDuration);
+    type.Field("CardMotion", &Self::CardMotion);
+    type.Field("HeroMotion", &Self::HeroMotion);
     type.Field("FreeFragmentsButton", &Self::FreeFragmentsButton);
     type.Field("FreeFragmentAmount", &Self::FreeFragmentAmount);
     type.Field("SecondRowToggle", &Self::SecondRowToggle);

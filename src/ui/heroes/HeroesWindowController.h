@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/ClipPlayer.h"
 #include "engine/text/Localize.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/displays/CurrencyControllers.h"
@@ -89,6 +90,10 @@ public:
     engine::Ref<engine::ParticleSystem> HeroLevelUpParticles;
     /// Seconds in which the hero is glad about it.
     float CheeringDuration = 1.5f;
+    /// Plays "CardComes" when a hero joins.
+    engine::Ref<engine::ClipPlayer> CardMotion;
+    /// Plays "HeroCheers".
+    engine::Ref<engine::ClipPlayer> HeroMotion;
     /// For the hero that plays and lacks fragments.
     engine::Ref<TimedOutVideoReward> FreeFragmentsButton;
     std::int32_t FreeFragmentAmount = 5;
@@ -125,13 +130,16 @@ private:
     void OnUpgradeButtonClicked();
     void UnlockCurrentHero();
     void PlaySpendParticles(const vexa::ABaseCurrencyDefinition& currency);
-    void Cheer(int level);
-    engine::Routine CalmDown();
+    void Celebrate(engine::Routine celebration);
+    engine::Routine Welcome();
+    engine::Routine Cheer(int level);
 
     void OnPowerIndexButtonClicked() { ToggleInfo(PowerIndex); }
     void OnStartingManaButtonClicked() { ToggleInfo(StartingMana); }
     void OnManaToCastButtonClicked() { ToggleInfo(ManaToCast); }
     void OnManaPerHexButtonClicked() { ToggleInfo(ManaPerHex); }
+    std::array<const HeroFigure*, 4> Figures() const { return {&PowerIndex, &StartingMana, &ManaToCast, &ManaPerHex}; }
+    void OnPressed(engine::SceneObject* pressed);
     void ToggleInfo(const HeroFigure& figure);
     void HideInfoBubbles();
 
