@@ -2,10 +2,18 @@
 
 #include "engine/describe/TypeDescription.h"
 
+#include <cstdio>
 #include <fmt/format.h>
 
 namespace vexa
 {
+
+std::unique_ptr<GameVersion> GameVersion::Parse(const std::string& text)
+{
+    auto version = std::make_unique<GameVersion>();
+    std::sscanf(text.c_str(), "%d.%d.%d.%d", &version->Major, &version->Minor, &version->Revision, &version->Package);
+    return version;
+}
 
 std::string GameVersion::GetString(int depth, std::string_view prefix, std::string_view zeros) const
 {

@@ -2,6 +2,7 @@
 
 #include "campaign/CampaignTypes.h"
 #include "core/CoreTypes.h"
+#include "core/GameVersion.h"
 #include "economy/EconomyTypes.h"
 #include "effects/EffectsTypes.h"
 #include "engine/app/Application.h"
@@ -9,6 +10,7 @@
 #include "engine/base/Files.h"
 #include "engine/content/Content.h"
 #include "engine/describe/TypeRegistry.h"
+#include "engine/device/Device.h"
 #include "foundation/display/FrameRateSetter.h"
 #include "foundation/FoundationTypes.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
@@ -55,6 +57,7 @@ void OpenGameContent()
     RegisterGameUiTypes(types);
     RegisterTutorialTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
+    engine::Content::Get().Add("BuildVersion", vexa::GameVersion::Parse(engine::Device::Get().ProductVersion()));
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));
     engine::Application::Get().AtStart("Remote values", &vexa::RemoteConfigFetcher::Fetch);

@@ -16,6 +16,7 @@ namespace
 
 TEST(GameVersionText, PadsEachNumberAsTold)
 {
+    EXPECT_EQ(GameVersion::Parse("0.12.3")->GetString(4), "0.12.003.0");
     GameVersion version;
     std::tie(version.Major, version.Minor, version.Revision, version.Package) = std::tuple(1, 2, 3, 7);
     EXPECT_EQ(version.GetString(4, "v_", "0002"), "v_1.2.3.07");

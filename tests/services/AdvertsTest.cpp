@@ -97,11 +97,10 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     int completed = 0;
     int missing = 0;
     button.SignalVideoNotAvailable.Add(nullptr, [&] { ++missing; });
-    for (const Case& each :
-         {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
-          Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {}},
-          Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
-          Case{AdvertBehaviour::RewardsLate, false, {true}}})
+    for (const Case& each : {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
+                             Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {}},
+                             Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
+                             Case{AdvertBehaviour::RewardsLate, false, {true}}})
     {
         SCOPED_TRACE(static_cast<int>(each.Behaviour));
         Local().Behaviour = each.Behaviour;

@@ -8,6 +8,7 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 
 namespace skarn
 {
@@ -222,6 +223,37 @@ TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
     Frames(300);
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 0);
     EXPECT_FALSE(Gift());
+}
+
+/// A device that gives its reward late, or has nothing to show after all.
+TEST_F(AfterLevelTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
+{
+    using engine::AdvertBehaviour;
+    Adverts().Seconds = 1;
+    Adverts().RewardDelay = 5;
+    for (const AdvertBehaviour behaviour : {AdvertBehaviour::Fails, AdvertBehaviour::RewardsLate})
+    {
+        SCOPED_TRACE(static_cast<int>(behaviour));
+        Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+        Frames(200);
+        auto& rules = OnScreen<SkarnGameStateController>();
+        Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
+        Frames(60);
+        auto& window = dynamic_cast<SkarnOutOfTurnsWindowController&>(*Windows().GetTopWindow()->WindowController());
+        Adverts().Behaviour = behaviour;
+        Press(window.VideoButton->Button);
+        if (behaviour == AdvertBehaviour::Fails)
+        {
+            EXPECT_EQ(window.State(), vexa::WindowState::Opened);
+            Adverts().Behaviour = AdvertBehaviour::Plays;
+            Press(window.VideoButton->Button);
+        }
+        Frames(120);
+        EXPECT_FALSE(Windows().GetTopWindow());
+        EXPECT_TRUE(rules.IsInState<vexa::WaitingForInputState>());
+        Frames(400);
+        EXPECT_FALSE(Windows().GetTopWindow()) << "the reward came twice";
+    }
 }
 
 /// He taps where the main button stands in all windows, five times a second.

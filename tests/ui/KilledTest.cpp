@@ -45,8 +45,8 @@ protected:
     }
     static void Give(const char* currency, int amount)
     {
-        Service<vexa::ICurrencyManager>().GlobalWallet()->AddCurrency<std::int32_t>(
-            currency, amount, vexa::DirtyFlag::OnEndOfFrame);
+        Service<vexa::ICurrencyManager>().GlobalWallet()->AddCurrency<std::int32_t>(currency, amount,
+                                                                                    vexa::DirtyFlag::OnEndOfFrame);
     }
     static void WinLevels(int count)
     {
@@ -160,10 +160,11 @@ protected:
     static std::string Books()
     {
         const AppDataSO& data = GlobalData::ApplicationData();
-        std::string books = fmt::format("{} videos, {} levels, {} stars for gifts, {} and {} gifts, {} of pages", Videos(),
-                                        GlobalData::MainCampaignData()->GetCompletedLevelsCount(),
-                                        data.CurrentGiftProgressStars + data.NewGiftStars, data.GiftsClaimed,
-                                        data.LevelsRewarded, GlobalData::MainCampaignData()->GetNumberOfPageGiftClaimed());
+        std::string books =
+            fmt::format("{} videos, {} levels, {} stars for gifts, {} and {} gifts, {} of pages", Videos(),
+                        GlobalData::MainCampaignData()->GetCompletedLevelsCount(),
+                        data.CurrentGiftProgressStars + data.NewGiftStars, data.GiftsClaimed, data.LevelsRewarded,
+                        GlobalData::MainCampaignData()->GetNumberOfPageGiftClaimed());
         const auto& heroes = Service<SkarnHeroManager>();
         books +=
             fmt::format(", {} heroes of {} levels", heroes.GetUnlockedHeroesCount(), heroes.GetUpgradedHeroesCount());
@@ -195,7 +196,8 @@ TEST_F(KilledTest, TheBooksBalance)
         {"a gift for a page, with its video", [] { WinLevels(20); }, TakeGiftOfPage},
         {"a hero hired and taught", ownsMuch, HireAndTeachHero},
         {"an achievement",
-         [] { Service<AAchievementsManager>().UnlockAchievement(Service<AAchievementsManager>().Achievements()[3].ID()); },
+         []
+         { Service<AAchievementsManager>().UnlockAchievement(Service<AAchievementsManager>().Achievements()[3].ID()); },
          ClaimAchievement},
         {"gems for a video", [] {}, WatchForGems},
         {"a bundle",

@@ -14,7 +14,6 @@
 #include "ui/heroes/HeroesWindowController.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/PlayedGame.h"
-#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
@@ -73,60 +72,16 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
-/// A device that gives its reward late, or has nothing to show after all.
-TEST_F(WindowsTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
+TEST_F(WindowsTest, NobodyPromisesAVideoThatIsNotThere)
 {
-    using engine::AdvertBehaviour;
     auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
-    adverts.Seconds = 1;
-    adverts.RewardDelay = 5;
-    for (const AdvertBehaviour behaviour : {AdvertBehaviour::Fails, AdvertBehaviour::RewardsLate})
-    {
-        SCOPED_TRACE(static_cast<int>(behaviour));
-        Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
-        Frames(200);
-        auto& rules = OnScreen<SkarnGameStateController>();
-        Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
-        Frames(60);
-        auto& window = dynamic_cast<SkarnOutOfTurnsWindowController&>(*Windows().GetTopWindow()->WindowController());
-        adverts.Behaviour = behaviour;
-        Press(window.VideoButton->Button);
-        if (behaviour == AdvertBehaviour::Fails)
-        {
-            EXPECT_EQ(window.State(), vexa::WindowState::Opened);
-            adverts.Behaviour = AdvertBehaviour::Plays;
-            Press(window.VideoButton->Button);
-        }
-        Frames(120);
-        EXPECT_FALSE(Windows().GetTopWindow());
-        EXPECT_TRUE(rules.IsInState<vexa::WaitingForInputState>());
-        Frames(400);
-        EXPECT_FALSE(Windows().GetTopWindow()) << "the reward came twice";
-    }
-}
-
-TEST_F(WindowsTest, AMapOfThePlayersOwnBeginsAgain)
-{
-    Service<vexa::ScreenManager>().ChangeScreen("SkarnCustomGame");
+    adverts.Behaviour = engine::AdvertBehaviour::Refuses;
+    auto& window = Open<SkarnOutOfTurnsWindowController>("OutOfTurns");
     Frames(60);
-    Press(OnScreen<SkarnCustomGameScreenController>().NewGameButton);
-    Frames(200);
-    const auto terrain = []
-    {
-        std::vector<const vexa::TerrainTilePreset*> found;
-        for (const auto& cell : OnScreen<SkarnGameWorld>().Data().GetCellData())
-            found.push_back(cell->GetTerrainTilePreset().Get());
-        return found;
-    };
-    const auto first = terrain();
-    for (int time = 0; time < 2; ++time)
-    {
-        const engine::Ref<SkarnGameWorld> world = &OnScreen<SkarnGameWorld>();
-        Service<vexa::IMapEventAggregator>().Trigger(SkarnRestartLevelEvent());
-        Frames(200);
-        EXPECT_FALSE(world);
-        EXPECT_EQ(terrain(), first);
-    }
+    EXPECT_FALSE(window.VideoButton->IsActiveAndEnabled());
+    adverts.Behaviour = engine::AdvertBehaviour::Plays;
+    Frames(60);
+    EXPECT_TRUE(window.VideoButton->IsActiveAndEnabled()) << "it came while the player still thought";
 }
 
 TEST_F(WindowsTest, ARatingIsAskedForOnceADayUntilThereIsOne)

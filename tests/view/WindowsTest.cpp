@@ -107,7 +107,8 @@ TEST_F(WindowsTest, AnOpeningWindowThatWantsToGoDoesSoThen)
 {
     Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
     std::vector<std::string> results;
-    const auto window = Windows->OpenWindowOnRoot(&Definition, {}, [&](const WindowReturnData& data)
+    const auto window = Windows->OpenWindowOnRoot(&Definition, {},
+                                                  [&](const WindowReturnData& data)
                                                   { results.push_back(data.Result.AsText().value_or("none")); });
     Frames(3);
     window->WindowController()->CloseWindow("too late");

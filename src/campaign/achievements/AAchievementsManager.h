@@ -25,8 +25,8 @@ public:
     static void Describe(engine::TypeDescription<AchievementStatesSO>& type);
 };
 
-/// Knows what the player can achieve and what is achieved. Every change is written at the end of its frame, together with what it
-/// pays.
+/// Knows what the player can achieve and what is achieved. Every change is written at the end of its frame, together
+/// with what it pays.
 class AAchievementsManager : public vexa::AServiceManager<AAchievementsManager>
 {
 public:

@@ -114,6 +114,8 @@ struct Audio::Track
 {
     const SoundGroup* Group;
     std::size_t Next = 0;
+    /// In the next file.
+    double Start = 0;
     bool Repeat = true;
     Fade Volume{0};
     std::unique_ptr<SoundFile> File;
@@ -132,8 +134,16 @@ struct Audio::Track
         const std::string& name = Group->Variations[Next++].Name;
         if (!Guard("Music", [&] { File = std::make_unique<SoundFile>(folder / (name + ".ogg")); }))
             return false;
-        Left += File->Length();
+        if (Start > 0)
+            File->GoTo(std::exchange(Start, 0));
+        Left += File->Length() - File->Position();
         return true;
+    }
+    /// What is heard now, in seconds of the file.
+    double Position(SoundDevice* device) const
+    {
+        const double heard = Source ? File->Position() - device->Queued(Source) * MusicPart : File->Length() - Left;
+        return std::max(0.0, heard);
     }
 
     void Advance(SoundDevice* device, const std::filesystem::path& folder, float seconds)
@@ -264,14 +274,21 @@ const std::string* Audio::Choose(Group& group, std::string_view variation)
         --group.Left;
         return &next;
     }
+    const auto weight = [&](const SoundGroup::Variation& each) { return &each == group.LastChosen ? 0 : each.Weight; };
     float sum = 0;
     for (const SoundGroup::Variation& each : group.Variations)
-        sum += each.Weight;
+        sum += weight(each);
     double at = _random.NextDouble() * sum;
+    const SoundGroup::Variation* chosen = &group.Variations.front();
     for (const SoundGroup::Variation& each : group.Variations)
-        if ((at -= each.Weight) < 0)
-            return &each.Name;
-    return &group.Variations.back().Name;
+        if (weight(each) > 0)
+        {
+            chosen = &each;
+            if ((at -= weight(each)) < 0)
+                break;
+        }
+    group.LastChosen = chosen;
+    return &chosen->Name;
 }
 
 SoundHandle Audio::Play(std::string_view name, float volume, std::optional<float> pitch, float delay,
@@ -352,15 +369,18 @@ void Audio::PlayMusic(std::string_view name, float fadeSeconds, bool repeat)
     if (name == _musicGroup)
         return;
     StopMusic(fadeSeconds);
-    const Group* group = Find(name);
+    Group* group = Find(name);
     if (!group || group->Bus != MusicBus)
         return;
     _musicGroup = name;
     auto track = std::make_unique<Track>();
     track->Group = group;
     track->Repeat = repeat;
-    if (group->Order == SoundOrder::Random)
-        track->Next = static_cast<std::size_t>(_random.Next(static_cast<std::int32_t>(group->Variations.size())));
+    if (repeat)
+    {
+        track->Next = group->LeftFile;
+        track->Start = group->LeftAt;
+    }
     track->Volume.To(1, _tracks.empty() ? 0 : fadeSeconds);
     if (_device)
         track->Source = _device->MakeSource();
@@ -369,9 +389,17 @@ void Audio::PlayMusic(std::string_view name, float fadeSeconds, bool repeat)
 
 void Audio::StopMusic(float fadeSeconds)
 {
-    _musicGroup.clear();
     for (const auto& track : _tracks)
+    {
+        if (track->Repeat && track->Group->Name == _musicGroup && track->File)
+        {
+            Group& group = *Find(_musicGroup);
+            group.LeftFile = track->Next - 1;
+            group.LeftAt = track->Position(_device.get());
+        }
         track->Volume.To(0, fadeSeconds);
+    }
+    _musicGroup.clear();
 }
 
 void Audio::UpdateMusic(float seconds)

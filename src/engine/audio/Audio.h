@@ -77,7 +77,8 @@ public:
     /// Sounds and music.
     void SetMuted(bool muted) { _muted = muted; }
 
-    // Music: the files of one group, one after the other without a gap.
+    // Music: the files of one group, one after the other without a gap. What repeats goes on where it was left, so that
+    // no level begins like the last one.
 
     /// Fades over from what is playing. The same music goes on where it is.
     void PlayMusic(std::string_view group, float fadeSeconds = 1, bool repeat = true);
@@ -104,6 +105,11 @@ private:
     {
         /// When its last sound began.
         double LastPlayed = -1000;
+        /// The last one at random: none is heard twice in a row.
+        const Variation* LastChosen = nullptr;
+        /// Music: the file that was left, and where in it.
+        std::size_t LeftFile = 0;
+        double LeftAt = 0;
     };
 
     void UseDevice(std::unique_ptr<SoundDevice> device);

@@ -36,6 +36,16 @@ SoundFile::SoundFile(const std::filesystem::path& path) : _decoder(std::make_uni
 
 SoundFile::~SoundFile() = default;
 
+double SoundFile::Position() const
+{
+    return ov_time_tell(&_decoder->File);
+}
+
+void SoundFile::GoTo(double seconds)
+{
+    ov_time_seek_page(&_decoder->File, seconds);
+}
+
 std::vector<std::int16_t> SoundFile::Read(double seconds)
 {
     const auto wanted = static_cast<std::size_t>(seconds * _rate) * static_cast<std::size_t>(_channels);

@@ -9,7 +9,7 @@
 namespace engine
 {
 
-/// An Ogg Vorbis file, read from its start to its end.
+/// An Ogg Vorbis file, read part by part.
 class SoundFile
 {
 public:
@@ -24,6 +24,10 @@ public:
 
     /// The next part, at most this long; empty at the end. Channels take turns.
     std::vector<std::int16_t> Read(double seconds);
+    /// Seconds from the start to what is read next.
+    double Position() const;
+    /// Goes on from about there.
+    void GoTo(double seconds);
 
 private:
     struct Decoder;

@@ -65,6 +65,8 @@ void Graphics::DrawAll(Draw drawCamera, RenderTexture* target, LayerMask layers)
     const std::vector<Camera*> cameras = Cameras();
     const auto over = std::ranges::find(cameras, true, &Camera::OverScreenCanvases);
     std::for_each(cameras.begin(), over, drawCamera);
+    if (!target)
+        Display::Get().Device()->EndWorld();
     DrawOverlay(target, layers);
     std::for_each(over, cameras.end(), drawCamera);
 }

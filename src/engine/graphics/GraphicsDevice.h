@@ -18,8 +18,10 @@ public:
     // All rectangles are in pixels of the current target. For the screen these are the pixels that the game is laid out
     // for, even when fewer are drawn and then enlarged.
 
-    /// Starts a picture for a screen of this size; `resolutionFactor` is the share of it that is drawn for real.
-    virtual void BeginFrame(glm::ivec2 screen, float resolutionFactor) = 0;
+    /// Starts a picture for a screen of this size. Until `EndWorld` only this share of it is drawn for real.
+    virtual void BeginFrame(glm::ivec2 screen, float worldResolution) = 0;
+    /// The world is drawn and fills the screen. What follows is the interface, as sharp as the screen is.
+    virtual void EndWorld() = 0;
     /// What follows is drawn here; null is the screen.
     virtual void SetTarget(RenderTexture* target) = 0;
     /// Pixels of the current target.

@@ -101,7 +101,8 @@ void SaveFiles::Place(std::vector<SaveFile>& files)
         return;
     const std::lock_guard lock(_mutex);
     _unplaced.clear();
-    std::ranges::copy_if(files, std::back_inserter(_unplaced), [](const SaveFile& each) { return !each.Error.empty(); });
+    std::ranges::copy_if(files, std::back_inserter(_unplaced),
+                         [](const SaveFile& each) { return !each.Error.empty(); });
     std::error_code error;
     if (_unplaced.empty())
         _hasJournal = !std::filesystem::remove(_journal, error);

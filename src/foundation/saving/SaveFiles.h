@@ -26,8 +26,8 @@ struct SaveFile
     static void Describe(engine::TypeDescription<SaveFile>& type);
 };
 
-/// The save files on the disk, which always belong together. What is written with one call is there as a whole or not at
-/// all, whenever the game is killed: several files stand in a journal until each is in its place, and the next start
+/// The save files on the disk, which always belong together. What is written with one call is there as a whole or not
+/// at all, whenever the game is killed: several files stand in a journal until each is in its place, and the next start
 /// completes what a killed run has left.
 class SaveFiles
 {

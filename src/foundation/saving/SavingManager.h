@@ -27,8 +27,8 @@ public:
 
 /// Writes what has changed: within a second, at the end of the frame, or when the application goes to the background.
 /// As soon as one storage is due, all that have changed are written with it, as they are at the end of a frame. So
-/// whatever changes several files in one frame is on the disk as a whole or not at all. It is a service of the game root
-/// for as long as there are storages.
+/// whatever changes several files in one frame is on the disk as a whole or not at all. It is a service of the game
+/// root for as long as there are storages.
 class SavingManager : public engine::Object,
                       public IApplicationPauseHandler,
                       public IApplicationQuitHandler,

@@ -1,6 +1,5 @@
 #include "level/objects/ObjectActions.h"
 
-#include "engine/audio/Audio.h"
 #include "level/events/LevelEvents.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 
@@ -75,7 +74,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
             hasLanded = true;
             drop.End();
             ShowBurst(World(), preset.GeyserExplosionTemplate, to);
-            engine::Audio::Get().Play("Hex_Geyser_Impact");
+            World().PlayInChain("Hex_Geyser_Impact");
         }
         time += DeltaTime;
         isMoving = MoveWave();
@@ -87,7 +86,7 @@ void GeyserRevealCellsSAction::Explode()
 {
     Shake(World(), ShakeCameraEvent::ShakeType::light);
     _geyserObject->TriggerAnimation("Explode");
-    engine::Audio::Get().Play("Hex_Geyser");
+    World().PlayInChain("Hex_Geyser");
     if (_isLastProjectile)
         _geyserObject->SetDeactivatedState();
 }
@@ -150,7 +149,7 @@ engine::Routine OracleSAction::RoutineMethod()
         {
             hasPuffed = true;
             ShowBurst(World(), preset.OracleRevealParticlesTemplate, target + glm::vec3(0, 0.5f, 0));
-            engine::Audio::Get().Play("Hex_Oracle_Impact");
+            World().PlayInChain("Hex_Oracle_Impact");
         }
         co_await engine::NextFrame();
     }
@@ -159,7 +158,7 @@ engine::Routine OracleSAction::RoutineMethod()
 void OracleSAction::OnWaveLeaves()
 {
     _oracleMapObject->TriggerOracleAnimation();
-    engine::Audio::Get().Play("Hex_Oracle");
+    World().PlayInChain("Hex_Oracle");
     Shake(World(), ShakeCameraEvent::ShakeType::light);
 }
 
@@ -185,7 +184,7 @@ void VolcanoSAction::OnWaveLeaves()
     Shake(World(), ShakeCameraEvent::ShakeType::medium);
     _volcanoObject->TriggerAnimation("Explode");
     _volcanoObject->SetDeactivatedState();
-    engine::Audio::Get().Play("Hex_Volcano");
+    World().PlayInChain("Hex_Volcano");
 }
 
 // --- Runestone ---
@@ -214,7 +213,7 @@ void RunestoneSAction::OnWaveLeaves()
 {
     _runestoneMapObject->TriggerAnimation("Activate");
     Shake(World(), ShakeCameraEvent::ShakeType::light);
-    engine::Audio::Get().Play("Hex_Rune_Stone_Activation");
+    World().PlayInChain("Hex_Rune_Stone_Activation");
 }
 
 void RunestoneSAction::OnProjectilesFly()

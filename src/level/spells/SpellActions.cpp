@@ -1,6 +1,5 @@
 #include "level/spells/SpellActions.h"
 
-#include "engine/audio/Audio.h"
 #include "engine/motion/TransformTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "hexmap/camera/CameraController.h"
@@ -32,10 +31,6 @@ void ShakeLightly(const SkarnGameWorld& world)
 {
     Tell(world, ShakeCameraEvent(ShakeCameraEvent::ShakeType::light));
 }
-void PlaySound(const char* sound)
-{
-    engine::Audio::Get().Play(sound);
-}
 
 void LookAt(const SkarnGameWorld& world, const glm::vec3& position, float zoomSize, float seconds)
 {
@@ -66,7 +61,7 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
     co_await Pass(SecondsBeforeCast, DeltaTime);
     hero.SetAnimationScale(TimeScale());
     hero.TriggerCastSpellAnimation();
-    PlaySound("Player_Cast_Flare");
+    World().PlayInChain("Player_Cast_Flare");
     co_await Pass(CastSeconds, DeltaTime);
 
     const SkarnHexCell* target = PickTarget(World().RevealedUnownedCells());
@@ -120,7 +115,7 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
             projectile.End();
             ShakeLightly(World());
             ShowBurst(World(), _explosion, to, static_cast<float>(_areaOfConverting / 2 + 1));
-            PlaySound("Player_Cast_Flare_Impact");
+            World().PlayInChain("Player_Cast_Flare_Impact");
         }
         if (hasExploded)
             lingering -= DeltaTime;
@@ -166,7 +161,7 @@ void PlayerProjectileShotSpellAction::OnWaveLeaves()
 {
     Rush(1);
     ShakeLightly(World());
-    PlaySound("Hex_Rune_Stone_Activation");
+    World().PlayInChain("Hex_Rune_Stone_Activation");
 }
 
 void PlayerProjectileShotSpellAction::OnProjectilesFly()
@@ -221,7 +216,7 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
         return model ? model->Position() : hero.GetPosition();
     };
     Rush(1);
-    PlaySound("Hex_Oracle");
+    World().PlayInChain("Hex_Oracle");
     ShowBurst(World(), _landParticles, modelPlace(), 3);
     ShakeLightly(World());
     co_await MoveHero(hero, modelPlace() + high, LeapSeconds, DeltaTime);
@@ -237,7 +232,7 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
         isMoving = MoveWave();
         co_await engine::NextFrame();
     }
-    PlaySound("Hex_Rune_Stone_Impact");
+    World().PlayInChain("Hex_Rune_Stone_Impact");
     ShowBurst(World(), _landParticles, there, 5);
     ShakeLightly(World());
     while (isMoving && MoveWave())
@@ -287,7 +282,7 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
 
     _world->PlayerHeroUnit->SetAnimationScale(TimeScale());
     _world->PlayerHeroUnit->TriggerCastSpellAnimation();
-    PlaySound("Hero_Spell_Cast");
+    _world->PlayInChain("Hero_Spell_Cast");
     co_await Pass(CastSeconds, DeltaTime);
 
     glm::vec3 lowest = cells.front()->GetTransform().Position();
@@ -307,7 +302,7 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
     {
         co_await Pass(SecondsBetween, DeltaTime);
         ShowBurst(*_world, _spawnParticles, cell->GetTransform().Position());
-        PlaySound("Hero_Spell_Spawn");
+        _world->PlayInChain("Hero_Spell_Spawn");
         co_await Pass(SecondsBetween, DeltaTime);
         Spawn(*cell);
     }

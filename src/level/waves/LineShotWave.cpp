@@ -1,6 +1,5 @@
 #include "level/waves/LineShotWave.h"
 
-#include "engine/audio/Audio.h"
 
 #include <algorithm>
 
@@ -84,7 +83,7 @@ void LineShotWave::MoveProjectiles()
         if (flight.Distance < reached || _flown >= 1)
         {
             flight.Projectile.End();
-            engine::Audio::Get().Play("Hex_Rune_Stone_Impact");
+            World().PlayInChain("Hex_Rune_Stone_Impact");
         }
     }
 }

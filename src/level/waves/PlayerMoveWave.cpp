@@ -9,7 +9,7 @@ namespace skarn
 
 engine::Routine PlayerMoveWave::RoutineMethod()
 {
-    engine::Audio::Get().Play("Player_Attack_01");
+    engine::Audio::Get().Play("Player_Attack_01", 1, BlowPitch());
     World().PlayerHeroUnit->SetAnimationScale(TimeScale());
     AnimateHero();
     SkarnCells edge;

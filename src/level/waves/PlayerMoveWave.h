@@ -18,6 +18,7 @@ protected:
 
     /// The hero and the first sound answer in the frame of the tap.
     virtual void AnimateHero() = 0;
+    virtual float BlowPitch() const { return 1; }
     virtual void ConvertFrom(const SkarnCells& edge) = 0;
     /// Chooses the materials, and the colour of the ring.
     virtual const engine::Color& PrepareLooks() = 0;
@@ -59,6 +60,8 @@ public:
 
 protected:
     void AnimateHero() override { World().PlayerHeroUnit->TriggerChangeHeightAnimation(); }
+    /// One hears whether it goes up or down.
+    float BlowPitch() const override { return _heightDelta > 0 ? 1.12f : _heightDelta < 0 ? 0.89f : 1; }
     void ConvertFrom(const SkarnCells& edge) override;
     const engine::Color& PrepareLooks() override;
     std::optional<float> PayHeight() const override;

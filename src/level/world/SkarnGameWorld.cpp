@@ -286,6 +286,14 @@ void SkarnGameWorld::SetIsSpedUp(bool spedUp)
     engine::Audio::Get().SetBusPitch("Level", spedUp ? SpeedUpScale : 1);
 }
 
+void SkarnGameWorld::PlayInChain(std::string_view sound) const
+{
+    // The steps of the cells' chimes.
+    constexpr float Scale[] = {1, 1.12f, 1.26f, 1.5f, 1.68f, 2};
+    const int step = std::clamp(ComboCounter - 1, 0, static_cast<int>(std::size(Scale)) - 1);
+    engine::Audio::Get().Play(sound, 1, Scale[step]);
+}
+
 void SkarnGameWorld::SetObserver(int playerNumber)
 {
     if (MapEventAggregator)

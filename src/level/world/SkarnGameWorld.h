@@ -85,6 +85,8 @@ public:
     void SetIsSpedUp(bool spedUp);
     /// What a skip applies, and the pitch of the level's sounds while it is sped up.
     float SpeedUpScale = 1;
+    /// The sound of a spell or a thing: the later in its chain, the higher.
+    void PlayInChain(std::string_view sound) const;
 
     /// In the order in which they were won.
     const SkarnCells& OwnedCells() const { return _ownedCells; }

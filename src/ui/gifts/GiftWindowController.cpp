@@ -80,9 +80,10 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
     }
     ClaimVideoButton->SetLocationID(_inputArgs.UniqueLocationID);
     const std::int32_t more = _inputArgs.Multiplication - 1;
-    _videoReward = morePieces ? vexa::ToRewardInstance(_bonusReward)
-                              : vexa::ToRewardInstance(
-                                    std::vector{CoinReward.CopyMultiply(more), _fragmentReward.CopyMultiply(more)});
+    _videoReward =
+        morePieces
+            ? vexa::ToRewardInstance(_bonusReward)
+            : vexa::ToRewardInstance(std::vector{CoinReward.CopyMultiply(more), _fragmentReward.CopyMultiply(more)});
     ClaimVideoButton->SetReward(_videoReward,
                                 [life = GetLife(), this, reward = _videoReward]
                                 {

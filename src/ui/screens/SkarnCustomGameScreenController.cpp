@@ -81,8 +81,8 @@ void SkarnCustomGameScreenController::OnNewGameClick()
     }
     if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
         map->Players = {levels->Player};
-    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(
-        GameMode->GameModeSceneName, {MakeMapData(MaxTurns, TargetBiome, MapGenerator, map)});
+    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(GameMode->GameModeSceneName,
+                                                              {MakeMapData(MaxTurns, TargetBiome, MapGenerator, map)});
 }
 
 void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type)

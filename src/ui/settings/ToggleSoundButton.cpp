@@ -18,7 +18,11 @@ void ToggleSoundButton::OnEnabled()
 
 void ToggleSoundButton::ShowAll()
 {
-    SoundToggle->SetState(!SoundSettings::GetMuteAll() && !SoundSettings::IsMuted(MuteOption));
+    const bool allMuted = SoundSettings::GetMuteAll();
+    SoundToggle->SetState(!allMuted && !SoundSettings::IsMuted(MuteOption));
+    // Nobody would hear what it changes.
+    if (auto* button = GetSceneObject().GetComponent<engine::Button>())
+        button->SetInteractable(MuteOption == MuteOptions::MuteAll || !allMuted);
 }
 
 void ToggleSoundButton::Describe(engine::TypeDescription<ToggleSoundButton>& type)

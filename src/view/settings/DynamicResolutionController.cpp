@@ -2,6 +2,7 @@
 
 #include "core/AGame.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/text/Localize.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "foundation/display/DynamicResolution.h"
@@ -11,7 +12,7 @@ namespace vexa
 
 void DynamicResolutionController::OnShow()
 {
-    ABaseViewBehaviour::OnShow();
+    AViewBehaviour::OnShow();
     UpdateGraphic();
     if (Button)
         Button->OnClick.Add(this, &DynamicResolutionController::SwitchDynamicResolution);
@@ -19,7 +20,7 @@ void DynamicResolutionController::OnShow()
 
 void DynamicResolutionController::OnHide()
 {
-    ABaseViewBehaviour::OnHide();
+    AViewBehaviour::OnHide();
     if (Button)
         Button->OnClick.Remove(this, &DynamicResolutionController::SwitchDynamicResolution);
 }
@@ -44,13 +45,20 @@ void DynamicResolutionController::SwitchDynamicResolution()
 void DynamicResolutionController::UpdateGraphic()
 {
     constexpr const char* names[] = {"Unavailable", "Full", "Half", "Quarter"};
-    if (StateText)
-        StateText->SetText(names[static_cast<int>(GetCurrentScale())]);
+    if (!StateText)
+        return;
+    const char* name = names[static_cast<int>(GetCurrentScale())];
+    if (auto* localize = StateText->GetSceneObject().GetComponent<engine::Localize>())
+        localize->SetTerm(StateTerms + name);
+    else
+        StateText->SetText(name);
 }
 
 void DynamicResolutionController::Describe(engine::TypeDescription<DynamicResolutionController>& type)
 {
+    type.Extends<AViewBehaviour>();
     type.Field("StateText", &DynamicResolutionController::StateText);
+    type.Field("StateTerms", &DynamicResolutionController::StateTerms);
     type.Field("Button", &DynamicResolutionController::Button);
 }
 

@@ -2,6 +2,8 @@
 
 #include "view/screens/ABaseViewBehaviour.h"
 
+#include <string>
+
 namespace engine
 {
 class Button;
@@ -12,7 +14,7 @@ namespace vexa
 {
 
 /// A button that steps the resolution from full to half to a quarter and back, and a label that says where it is.
-class DynamicResolutionController : public ABaseViewBehaviour
+class DynamicResolutionController : public AViewBehaviour
 {
 public:
     enum class DynamicScale
@@ -24,6 +26,9 @@ public:
     };
 
     engine::Ref<engine::Label> StateText;
+    /// What the terms for the states begin with, when the label has a Localize: "Settings/Picture" for
+    /// "Settings/PictureHalf".
+    std::string StateTerms;
     engine::Ref<engine::Button> Button;
 
     static DynamicScale GetCurrentScale();

@@ -1,7 +1,9 @@
 #include "engine/audio/Audio.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Context.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/TemporaryFolder.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -52,8 +54,13 @@ TEST_P(AudioTest, AGroupPlaysItsVariations)
     EXPECT_EQ(PlaySequence(), "Hex_Appear_2");
 
     std::set<std::string> heard;
+    std::string last;
     for (int i = 0; i < 50; ++i, Frame())
-        heard.insert(audio().Play("UI_Tap")->Variation());
+    {
+        const std::string now = audio().Play("UI_Tap")->Variation();
+        EXPECT_NE(now, last);
+        heard.insert(last = now);
+    }
     EXPECT_EQ(heard.size(), 3u);
 }
 
@@ -94,6 +101,27 @@ TEST_P(AudioTest, MusicGoesOnUntilOtherMusicComes)
     audio().StopMusic(0.1f);
     Frame();
     EXPECT_EQ(audio().Music(), "");
+}
+
+TEST(AudioFilesTest, MusicGoesOnWhereItWasLeft)
+{
+    constexpr std::size_t Second = 44100 * 2 * sizeof(float);
+    const TemporaryFolder folder;
+    Context::Reset();
+    Audio::Get().Load("content/sounds");
+    Audio::Get().Record(folder.Path() / "music.wav");
+    for (int level = 0; level < 2; ++level)
+    {
+        Audio::Get().PlayMusic("Music_Level");
+        for (int frame = 0; frame < 20; ++frame)
+            FrameLoop::Get().Run(0.1);
+        Audio::Get().StopMusic(0);
+        FrameLoop::Get().Run(1);
+    }
+    Context::Reset();
+    const std::string heard = ReadFile(folder.Path() / "music.wav").value().substr(44);
+    const std::string beginning = heard.substr(Second / 2, 1000);
+    EXPECT_EQ(heard.find(beginning, Second), std::string::npos);
 }
 
 TEST(AudioFilesTest, AMissingListOrSoundIsOneLine)

@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Screen.h"
@@ -59,6 +60,20 @@ protected:
     Mesh _square;
     std::vector<std::unique_ptr<Material>> _materials;
 };
+
+TEST_F(DrawingTest, OnlyTheWorldGetsCoarser)
+{
+    Camera& camera = AddCamera();
+    camera.ClearColor = Color::Black();
+    AddSquare({1, 6, 0}, {1, 0, 0, 1});
+    Application::Get().SetResolutionFactor(0.25f);
+    EXPECT_NE(PixelAt(10, 65), Red);
+    EXPECT_EQ(PixelAt(15, 65), Red);
+    // As windows are.
+    camera.OverScreenCanvases = true;
+    EXPECT_EQ(PixelAt(9, 65), Black);
+    EXPECT_EQ(PixelAt(10, 65), Red);
+}
 
 TEST_F(DrawingTest, PutsThingsWhereTheCameraSeesThem)
 {

@@ -74,6 +74,7 @@ GlesDevice::GlesDevice(std::unique_ptr<AGlesContext> context, int samples)
 GlesDevice::~GlesDevice()
 {
     _screen.reset();
+    _world.reset();
     _behind.reset();
     _white.Slot().Resource.reset();
     *_lives = false;
@@ -85,17 +86,30 @@ std::string GlesDevice::Name() const
     return text ? text : "OpenGL ES";
 }
 
-void GlesDevice::BeginFrame(glm::ivec2 screen, float resolutionFactor)
+void GlesDevice::BeginFrame(glm::ivec2 screen, float worldResolution)
 {
     _counted = {};
     _screenSize = screen;
-    const glm::ivec2 size = glm::max(glm::ivec2(glm::round(glm::vec2(screen) * resolutionFactor)), glm::ivec2(1));
-    if (_drawsIntoWindow && size == screen)
-        _screen.reset();
-    else if (!_screen || _screen->Size() != size)
-        _screen = std::make_unique<RenderTexture>(size.x, size.y, true, _samples);
-    _target = nullptr;
+    const auto fit = [this](std::unique_ptr<RenderTexture>& texture, bool needed, glm::ivec2 size)
+    {
+        if (!needed)
+            texture.reset();
+        else if (!texture || texture->Size() != size)
+            texture = std::make_unique<RenderTexture>(size.x, size.y, true, _samples);
+    };
+    const glm::ivec2 world = glm::max(glm::ivec2(glm::round(glm::vec2(screen) * worldResolution)), glm::ivec2(1));
+    fit(_screen, !_drawsIntoWindow, screen);
+    fit(_world, world != screen, world);
+    _inWorld = _world != nullptr;
     SetTarget(nullptr);
+}
+
+void GlesDevice::EndWorld()
+{
+    if (!std::exchange(_inWorld, false))
+        return;
+    SetTarget(nullptr);
+    Graphics::Get().Blit(_world.get(), nullptr);
 }
 
 GlesTexture& GlesDevice::Resource(const RenderTexture& texture)
@@ -107,13 +121,13 @@ GlesTexture& GlesDevice::Resource(const RenderTexture& texture)
 
 glm::ivec2 GlesDevice::TargetSize() const
 {
-    return _target && _target != _screen.get() ? _target->Size() : _screenSize;
+    return _target && _target != _world.get() ? _target->Size() : _screenSize;
 }
 
 Rect GlesDevice::ToReal(const Rect& part) const
 {
     const glm::vec2 scale =
-        _target && _target == _screen.get() ? glm::vec2(_screen->Size()) / glm::vec2(_screenSize) : glm::vec2(1);
+        _target && _target == _world.get() ? glm::vec2(_world->Size()) / glm::vec2(_screenSize) : glm::vec2(1);
     const glm::vec2 min = glm::round(part.Min() * scale), max = glm::round(part.Max() * scale);
     return Rect::FromCorners(min, glm::max(min, max));
 }
@@ -128,7 +142,7 @@ void GlesDevice::SetScissor(const Rect& part) const
 
 void GlesDevice::SetTarget(RenderTexture* target)
 {
-    _target = target ? target : _screen.get();
+    _target = target ? target : _inWorld ? _world.get() : _screen.get();
     if (_target)
     {
         GlesTexture& resource = Resource(*_target);

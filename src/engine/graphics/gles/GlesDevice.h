@@ -17,7 +17,8 @@ public:
     GlesDevice(std::unique_ptr<AGlesContext> context, int samples);
     ~GlesDevice() override;
 
-    void BeginFrame(glm::ivec2 screen, float resolutionFactor) override;
+    void BeginFrame(glm::ivec2 screen, float worldResolution) override;
+    void EndWorld() override;
     void SetTarget(RenderTexture* target) override;
     glm::ivec2 TargetSize() const override;
     void Clear(const Rect& part, const Color* color) override;
@@ -44,8 +45,11 @@ private:
     bool _drawsIntoWindow = false;
     std::shared_ptr<bool> _lives = std::make_shared<bool>(true);
     glm::ivec2 _screenSize{1};
-    /// What stands for the screen when that is not the window's own buffer: offscreen, or drawn smaller.
+    /// What stands for the screen when that is not the window's own buffer.
     std::unique_ptr<RenderTexture> _screen;
+    /// What stands for the screen until the end of a world that is drawn smaller.
+    std::unique_ptr<RenderTexture> _world;
+    bool _inWorld = false;
     RenderTexture* _target = nullptr;
     std::unique_ptr<RenderTexture> _behind;
     Texture _white{1, 1, Color32{255, 255, 255, 255}};
