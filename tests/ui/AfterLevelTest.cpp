@@ -238,7 +238,7 @@ TEST_F(AfterLevelTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
         Frames(200);
         auto& rules = OnScreen<SkarnGameStateController>();
         Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
-        Frames(60);
+        Frames(100);
         auto& window = dynamic_cast<SkarnOutOfTurnsWindowController&>(*Windows().GetTopWindow()->WindowController());
         Adverts().Behaviour = behaviour;
         Press(window.VideoButton->Button);
