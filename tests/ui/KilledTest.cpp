@@ -256,6 +256,7 @@ TEST_F(KilledTest, ALifeFullOfKillsAddsUp)
     const int kills = Kills(10);
     engine::Random random(kills);
     StartAgain({});
+    Give("coins", 2000);
     Person person(kills);
     int won = 0;
     for (int kill = 0; kill < kills; ++kill)
@@ -264,11 +265,12 @@ TEST_F(KilledTest, ALifeFullOfKillsAddsUp)
         std::vector<KillPoints::Disk> disks;
         {
             KillPoints points(Folder.Path());
-            for (int steps = random.Next(5, 60); steps > 0; --steps)
+            for (int steps = random.Next(10, 100); steps > 0; --steps)
                 person.Step();
             disks = points.All();
         }
-        StartAgain(disks[static_cast<std::size_t>(random.Next(static_cast<int>(disks.size())))]);
+        const int last = static_cast<int>(disks.size()) - 1;
+        StartAgain(disks[static_cast<std::size_t>(random.Next(std::max(0, last - 10), last + 1))]);
         const StatisticsSO& statistics = GlobalData::StatisticsData();
         ASSERT_EQ(Owned("coins"), statistics.CollectedCoins - statistics.SpentCoins);
         ASSERT_GE(Person::WonLevels() + 1, won) << "more than the last level is lost";
