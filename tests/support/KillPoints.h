@@ -19,11 +19,12 @@ public:
     KillPoints(const KillPoints&) = delete;
     KillPoints& operator=(const KillPoints&) = delete;
 
+    std::size_t Count() const { return _disks.size(); }
     /// Those that differ, and the end.
-    std::vector<Disk> All()
+    const std::vector<Disk>& All()
     {
         Note();
-        return std::move(_disks);
+        return _disks;
     }
     /// What is still written under another name is lost anyway.
     static Disk Read(const std::filesystem::path& folder)

@@ -262,15 +262,15 @@ TEST_F(KilledTest, ALifeFullOfKillsAddsUp)
     for (int kill = 0; kill < kills; ++kill)
     {
         SCOPED_TRACE(fmt::format("kill {}, {}", kill, person.Story()));
-        std::vector<KillPoints::Disk> disks;
+        KillPoints::Disk left;
         {
             KillPoints points(Folder.Path());
-            for (int steps = random.Next(10, 100); steps > 0; --steps)
+            const auto renamings = static_cast<std::size_t>(random.Next(1, 40));
+            for (int steps = 0; steps < 300 && points.Count() < renamings; ++steps)
                 person.Step();
-            disks = points.All();
+            left = points.All().at(std::min(renamings, points.Count()) - 1);
         }
-        const int last = static_cast<int>(disks.size()) - 1;
-        StartAgain(disks[static_cast<std::size_t>(random.Next(std::max(0, last - 10), last + 1))]);
+        StartAgain(left);
         const StatisticsSO& statistics = GlobalData::StatisticsData();
         ASSERT_EQ(Owned("coins"), statistics.CollectedCoins - statistics.SpentCoins);
         ASSERT_GE(Person::WonLevels() + 1, won) << "more than the last level is lost";

@@ -231,7 +231,11 @@ void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Open, detail);
     const auto* controller = detail->WindowController();
     if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
+    {
         UpdateOcclusionStates();
+        // One that it covers may be drawn above it, and is inactive now.
+        UpdateFocus();
+    }
     detail->CloseIfAsked();
 }
 
@@ -395,6 +399,7 @@ void WindowManager::UpdateFocus()
 
 void WindowManager::UpdateOcclusionStates()
 {
+    const int update = ++_occlusionUpdate;
     bool covered = false;
     const auto opened = _openedWindows;
     for (auto detail = opened.rbegin(); detail != opened.rend(); ++detail)
@@ -403,6 +408,9 @@ void WindowManager::UpdateOcclusionStates()
         if (!controller)
             continue;
         controller->SetIsOccluded(covered);
+        // Its hooks may have opened or closed windows: all is up to date then.
+        if (update != _occlusionUpdate)
+            return;
         if (covered)
             continue;
         const WindowState state = (*detail)->State();

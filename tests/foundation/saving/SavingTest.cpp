@@ -26,12 +26,19 @@ namespace
 {
 /// Whoever holds it keeps the disk busy.
 std::mutex Disk;
+/// While it is there, there is no room for anything else.
+std::filesystem::path LargeFile;
 } // namespace
 
 /// In place of the system's own.
 extern "C" int fsync(int file)
 {
     const std::lock_guard wait(Disk);
+    if (std::error_code ignored; !LargeFile.empty() && std::filesystem::exists(LargeFile, ignored))
+    {
+        errno = ENOSPC;
+        return -1;
+    }
     return static_cast<int>(syscall(SYS_fsync, file));
 }
 
@@ -281,6 +288,27 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
         SavingManager::FinishWriting(storage);
     }
     Frame();
+}
+
+/// They must not take the room of what the player has just done.
+TEST_F(SavingTest, TheEarlierFilesMakeRoomOnAFullDisk)
+{
+    Storage("other", "word").Save();
+    for (const bool several : {false, true})
+    {
+        Storage("progress", "word").Save();
+        Storage storage("progress", "word");
+        Storage other("other", "word");
+        storage.Save();
+        LargeFile = Folder.Path() / "progress.old";
+        ASSERT_TRUE(std::filesystem::exists(LargeFile));
+        storage.Data().Level = 2 + several;
+        if (several)
+            other.SetDirty(DirtyFlag::WithinOneSecond);
+        EXPECT_TRUE(storage.Save());
+        EXPECT_EQ(LevelInFile(), 2 + several);
+    }
+    LargeFile.clear();
 }
 
 /// Three runs that each win a level; then something happens to the file.
