@@ -141,7 +141,8 @@ protected:
     {
         KillPoints::Restore(Folder.Path(), disk);
         Folder.StartAgain();
-        StartGame(40);
+        // His files say whether he has had his first lesson.
+        StartGame(40, !disk.empty());
         auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
         adverts.Seconds = 0.2f;
     }
