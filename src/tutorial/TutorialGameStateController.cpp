@@ -90,10 +90,11 @@ void TutorialGameStateController::CheckEndGameCondition()
         return GoToLastStep();
     const bool isOver = _currentState->Ends == TutorialStepEnd::Move || _currentState->Ends == TutorialStepEnd::Spell;
     if (isOver && _step + 2 == TutorialPreset->Steps.size())
-        GoToLastStep();
-    else
-        // The same step once more shows where to tap next.
-        GoToStep(_step + isOver);
+        return GoToLastStep();
+    if (!isOver)
+        LogOnboarding(_currentState->MoveOnboardingID);
+    // The same step once more shows where to tap next.
+    GoToStep(_step + isOver);
 }
 
 void TutorialGameStateController::GoToLastStep()

@@ -17,7 +17,7 @@ protected:
     void Listen() { Service<vexa::IMapEventAggregator>().Register(this, &LessonsTest::OnHighlight); }
     void OnHighlight(const TutorialHighlightCellsEvent& event)
     {
-        _target = event.CellsToHighlight.size() == 1 ? event.CellsToHighlight.front() : nullptr;
+        _target = event.ToTap ? event.CellsToHighlight.front() : nullptr;
     }
     /// True when the level opens to which the lesson leads.
     bool Play()
@@ -33,6 +33,8 @@ protected:
                 Press(hints.HintButtonContinue);
             else if (state && state->Ends == TutorialStepEnd::Spell)
                 Press(hints.BoosterButtonController->Button);
+            else if (state && state->UsesButtons())
+                Press(hints.ButtonToPress->GetSceneObject().GetComponent<engine::Button>());
             else if (_target)
                 Service<vexa::IMapEventAggregator>().Trigger(
                     vexa::CellClickedEvent(_target.Get(), _target->GetTransform().Position()));
@@ -52,6 +54,7 @@ protected:
             Service<vexa::IMapEventAggregator>().Trigger(vexa::CellClickedEvent(cell, cell->GetTransform().Position()));
             game.HintsController->HintButtonContinue->Press();
             game.HintsController->BoosterButtonController->Button->Press();
+            game.HintsController->ButtonToPress->GetSceneObject().GetComponent<engine::Button>()->Press();
             Frames(3);
         }
         Frames(100);
@@ -102,6 +105,22 @@ TEST_F(LessonsTest, LeadBackWhoeverLeft)
         ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
         Press(OnScreen<TutorialScreenController>().GameController->HintsController->HintButtonContinue);
     }
+    EXPECT_TRUE(Play());
+}
+
+/// The player leaves the first lesson by its pause, and taps the first level.
+TEST_F(LessonsTest, WaitForWhoeverLeftTheFirstOne)
+{
+    SaveFolder fresh(false);
+    fresh.StartAgain();
+    StartGame(500, true);
+    ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
+    Service<vexa::IMapEventAggregator>().Trigger(QuitMapEvent());
+    Frames(100);
+    ASSERT_EQ(Screens().CurrentScreenID(), "SkarnCampaignMenu");
+    Service<SkarnLevelManager>().GenerateLevel(0, 0, false);
+    Frames(100);
+    ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
     EXPECT_TRUE(Play());
 }
 
