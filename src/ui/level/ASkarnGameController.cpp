@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/sequencing/GraphicColorSequenceAction.h"
 #include "level/SkarnGame.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "money/flyins/WalletChunks.h"
 #include "progress/GlobalData.h"
 #include "ui/level/SkarnGameUIController.h"
@@ -81,7 +82,8 @@ void ASkarnGameController::StartGame()
     GameStateController->InitializeGame();
     if (GameUIController->ScreenCover)
         _sequencer->AddSingleImmediate(std::make_shared<vexa::GraphicColorSequenceAction>(
-            *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true, engine::Ease::OutCubic));
+            *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true,
+            engine::Ease::OutCubic));
 }
 
 void ASkarnGameController::OnScreenFocusChange(bool hasFocus)
