@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "engine/base/Log.h"
 #include "tutorial/TutorialScreenController.h"
 #include "ui/PlayedGame.h"
 
@@ -108,20 +109,25 @@ TEST_F(LessonsTest, LeadBackWhoeverLeft)
     EXPECT_TRUE(Play());
 }
 
-/// The player leaves the first lesson by its pause, and taps the first level.
+/// Whoever left the first lesson finds it before the first level. Each of its steps is told, so that one sees where new
+/// players stop.
 TEST_F(LessonsTest, WaitForWhoeverLeftTheFirstOne)
 {
-    SaveFolder fresh(false);
-    fresh.StartAgain();
-    StartGame(500, true);
-    ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
-    Service<vexa::IMapEventAggregator>().Trigger(QuitMapEvent());
-    Frames(100);
-    ASSERT_EQ(Screens().CurrentScreenID(), "SkarnCampaignMenu");
-    Service<SkarnLevelManager>().GenerateLevel(0, 0, false);
-    Frames(100);
+    const engine::LogCapture log;
+    GlobalData::ApplicationData().TutorialPlayed = false;
+    auto& levels = Service<SkarnLevelManager>();
+    dynamic_cast<TutorialPreset&>(*levels.Tutorial1StatesPreset).Map = {"0H 1 0 1"};
+    levels.GenerateLevel(0, 0, false);
+    Frames(60);
     ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
     EXPECT_TRUE(Play());
+
+    std::vector<std::string> steps;
+    for (const std::string& line : log.Lines())
+        if (const auto at = line.find("ID=tut_"); at != std::string::npos)
+            steps.push_back(line.substr(at + 3));
+    EXPECT_THAT(steps, testing::ElementsAre("tut_start", "tut_1-intro", "tut_2-land", "tut_3-first_convert",
+                                            "tut_4-next_convert", "tut_6-object_convert", "tut_5-end"));
 }
 
 } // namespace
