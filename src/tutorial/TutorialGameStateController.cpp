@@ -89,12 +89,13 @@ void TutorialGameStateController::CheckEndGameCondition()
     if (LevelWorld->ConvertedAll())
         return GoToLastStep();
     const bool isOver = _currentState->Ends == TutorialStepEnd::Move || _currentState->Ends == TutorialStepEnd::Spell;
-    if (isOver && _step + 2 == TutorialPreset->Steps.size())
-        return GoToLastStep();
     if (!isOver)
         LogOnboarding(_currentState->MoveOnboardingID);
-    // The same step once more shows where to tap next.
-    GoToStep(_step + isOver);
+    if (isOver && _step + 2 == TutorialPreset->Steps.size())
+        GoToLastStep();
+    else
+        // The same step once more shows where to tap next.
+        GoToStep(_step + isOver);
 }
 
 void TutorialGameStateController::GoToLastStep()

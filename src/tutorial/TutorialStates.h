@@ -27,7 +27,7 @@ public:
     TutorialStepEnd Ends = TutorialStepEnd::Continue;
     /// For analytics, when the step ends; none without one.
     std::string OnboardingID;
-    /// The same for a move after which the step goes on.
+    /// The same for each move that does not end it.
     std::string MoveOnboardingID;
 
     bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
