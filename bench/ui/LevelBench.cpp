@@ -1,6 +1,7 @@
 #include "campaign/SkarnLevelManager.h"
 #include "engine/content/Content.h"
 #include "engine/ui/widgets/Button.h"
+#include "level/Moves.h"
 #include "level/turns/SkarnGameStateController.h"
 #include "support/TimedGame.h"
 #include "ui/campaign/SkarnCampaignScreenController.h"
@@ -132,6 +133,38 @@ void LargestLevel(benchmark::State& state)
     state.counters["level"] = ResidentMemory();
 }
 BENCHMARK(LargestLevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(3);
+
+/// A whole level without drawing, from the order to its last move: the longest frame until it is there, and of its moves.
+/// On a phone five times slower than this machine none may take more than 3.3 ms here.
+void PlayALargeLevel(benchmark::State& state)
+{
+    double start = 0, move = 0;
+    for (auto _ : state)
+    {
+        const TimedGame game(false);
+        OrderLevel(std::to_string(state.range(0)).c_str(), false);
+        auto& windows = *AGame::Service<vexa::WindowManager>();
+        for (bool hasBegun = false; !windows.GetTopWindow();)
+        {
+            double& longest = hasBegun ? move : start;
+            longest = std::max(longest, TimedGame::Frame());
+            const auto levels = engine::Scenes::Get().FindAll<SkarnGameStateController>();
+            if (levels.empty() || !levels.front()->IsInState<vexa::WaitingForInputState>() ||
+                levels.front()->IsDecided())
+                continue;
+            hasBegun = true;
+            const Move next = GreedyMove(*levels.front()->LevelWorld);
+            auto& bus = *AGame::Service<vexa::IMapEventAggregator>();
+            if (next.Biome)
+                bus.Trigger(PlayerChangedBiomeEvent(levels.front()->CurrentPlayer(), next.Biome));
+            else
+                bus.Trigger(PlayerChangedHeightEvent(levels.front()->CurrentPlayer(), next.HeightDelta));
+        }
+    }
+    state.counters["start"] = start;
+    state.counters["move"] = move;
+}
+BENCHMARK(PlayALargeLevel)->ArgName("side")->Arg(12)->Arg(20)->Unit(benchmark::kMillisecond)->Iterations(12);
 
 BENCHMARK(StartALevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(5);
 

@@ -62,6 +62,8 @@ public:
     }
 
     Waits FirstCell, PlainMove, Chain, Result, NextLevel;
+    /// Milliseconds without drawing, while a level is on the screen and until it is.
+    double LongestFrame = 0, LongestStart = 0;
 
 private:
     template <class T>
@@ -72,7 +74,11 @@ private:
     }
     void Frame()
     {
-        engine::FrameLoop::Get().Run(1 / 60.0);
+        const double time = TimedGame::Frame();
+        auto* rules = Find<SkarnGameStateController>();
+        const bool isPlayed = rules && rules->LevelWorld->TurnNumber() > 0;
+        double& longest = isPlayed ? LongestFrame : LongestStart;
+        longest = std::max(longest, time);
         ++_frame;
     }
     bool Tap(const engine::Ref<engine::Button>& button)
@@ -189,6 +195,8 @@ void FiftyMoves(benchmark::State& state)
         player.Chain.Show(state, "chain");
         player.Result.Show(state, "result");
         player.NextLevel.Show(state, "next");
+        state.counters["frame ms"] = player.LongestFrame;
+        state.counters["start ms"] = player.LongestStart;
     }
 }
 BENCHMARK(FiftyMoves)->ArgName("taps")->Arg(false)->Arg(true)->Unit(benchmark::kSecond)->Iterations(1);

@@ -322,8 +322,9 @@ TEST_F(Generator, WorksBesideTheGameWhenAsked)
 TEST_F(Generator, ShowsTheMapThatIsTypedIn)
 {
     const auto load = engine::Scenes::Get().Load("SkarnCustomGame");
-    engine::FrameLoop::Get().Run(0.1);
-    ASSERT_TRUE(load->Done() && !load->Failed());
+    while (!load->Done())
+        engine::FrameLoop::Get().Run(0.1);
+    ASSERT_FALSE(load->Failed());
     const auto* show = load->LoadedScene()->Find<ShowMapPreview>();
     auto* button = show->GetSceneObject().GetComponent<engine::Button>();
     const auto shown = [&] { return show->MapPreviewLoader->DestRawImage->GetTexture()->Size(); };

@@ -1,4 +1,5 @@
 #include "engine/base/Context.h"
+#include "level/turns/LevelRewards.h"
 #include "level/turns/StarTurns.h"
 #include "MapSource.h"
 #include "Players.h"
@@ -400,8 +401,10 @@ void Answer()
         else
             play(0);
         const skarn::StarTurns stars{level.Three};
-        std::printf("{\"three\":%d,\"two\":%d,\"one\":%d,\"land\":%d,\"things\":\"%s\",\"turns\":[", stars.Three,
-                    stars.Two(), stars.One(), level.Made->Land, TextOf(level.Order.Things).c_str());
+        std::printf("{");
+        PrintOrder(level.Order);
+        std::printf("\"three\":%d,\"two\":%d,\"one\":%d,\"coins\":%d,\"land\":%d,\"turns\":[", stars.Three, stars.Two(),
+                    stars.One(), skarn::LevelRewards::PerStar(world - 1, number), level.Made->Land);
         for (int i = 0; i < plays; ++i)
             std::printf(i ? ",%d" : "%d", ends[static_cast<std::size_t>(i)].Turns);
         double casts = 0;

@@ -11,6 +11,14 @@
 namespace engine
 {
 
+namespace
+{
+
+/// Steps in which a scene is read that can be built in the same frame.
+constexpr int LightScene = 2;
+
+} // namespace
+
 Scenes::Scenes() : _kept(std::make_unique<Scene>("Kept")), _templates(std::make_unique<Scene>("Templates"))
 {
     _templates->_asleep = true;
@@ -165,11 +173,13 @@ bool Scenes::RunOperation(const SceneOperationHandle& handle, bool atOnce)
                                   if (!_source || !_source->Has(operation._name))
                                       throw std::runtime_error("there is no such scene");
                                   float prepared = 0;
-                                  for (int steps = 1 << 2 * static_cast<int>(_loadPriority);
-                                       prepared < 1 && (atOnce || steps > 0); --steps)
+                                  int steps = 0;
+                                  for (const int most = 1 << 2 * static_cast<int>(_loadPriority);
+                                       prepared < 1 && (atOnce || steps < most); ++steps)
                                       prepared = _source->Prepare(operation._name);
                                   operation._progress = std::clamp(prepared, 0.0f, 1.0f) * 0.9f;
-                                  ready = prepared >= 1;
+                                  // Reading and building a large scene would make one long frame.
+                                  ready = prepared >= 1 && (atOnce || steps <= LightScene);
                                   if (ready)
                                   {
                                       operation._scene = &Build(operation._name, operation._alone);

@@ -211,7 +211,7 @@ void ABaseSkarnGameStateController::FocusCamera()
             shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
     }
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
-    if (hero && hero->Cell)
+    if (hero && hero->Cell && !IsFirstChoice())
         for (const float side : {-ManaBarRadii.x, ManaBarRadii.x})
             shown.push_back(hero->GetPosition() + radius * glm::vec3(side, ManaBarRadii.y, 0));
     if (!ground.IsEmpty())
@@ -232,6 +232,17 @@ void ABaseSkarnGameStateController::FocusCamera()
         .AddScaleAction(goal.State.Scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
+}
+
+bool ABaseSkarnGameStateController::IsAllLandInSight() const
+{
+    const engine::Rect room = Pixels(MapRoom);
+    return std::ranges::all_of(LevelWorld->Cells(),
+                               [&](const SkarnHexCell* cell)
+                               {
+                                   return !cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()) ||
+                                          room.Contains(ToPixels(cell->GetTransform().Position()));
+                               });
 }
 
 void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
@@ -259,7 +270,8 @@ void ABaseSkarnGameStateController::HandleResetViewEvent(const ToggleAutoCameraE
 
 void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEvent& event)
 {
-    if (!ShouldAutoScaleCamera)
+    // Whoever holds the camera still loses no land behind the buttons.
+    if (!ShouldAutoScaleCamera && (event.UseCustomSetup || IsAllLandInSight()))
         return;
     if (!event.UseCustomSetup)
         return FocusCamera();

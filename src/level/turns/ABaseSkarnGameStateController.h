@@ -40,6 +40,8 @@ public:
     // --- Moves and stars ---
 
     virtual bool HasTurnLimit() const { return true; }
+    /// It is about the six cells around the hero, and he would hide one of them: he makes himself small.
+    bool IsFirstChoice() const { return HasTurnLimit() && GetTotalTurns() == 0; }
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;
     int GetTwoStarsTurns() const;
@@ -80,6 +82,7 @@ protected:
     int MaxHeight = 0;
 
 private:
+    bool IsAllLandInSight() const;
     void PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation);
     void HandleResetViewEvent(const ToggleAutoCameraEvent& event);
     void HandleFocusCameraEvent(const FocusCameraEvent& event);

@@ -23,6 +23,8 @@ struct LevelRewards
     vexa::CurrencyAmountInt RewardPerStar;
     std::vector<LevelRewardOverride> RewardOverrides;
 
+    /// The usual amount. Worlds count from 0, levels from 1.
+    static int PerStar(int worldIndex, int levelNumber);
     /// Call it when the stars are written down: seconds pass until a window pays, and the game may be killed in them.
     void Earn(ShowAfterLevelWindowEvent& result, int rewardPerStar) const;
 

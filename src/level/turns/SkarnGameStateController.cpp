@@ -380,11 +380,7 @@ void SkarnGameStateController::RecordResult(ShowAfterLevelWindowEvent& result) c
 
 int SkarnGameStateController::GetRewardPerStar(int levelNumber) const
 {
-    const int page = (levelNumber - 1) / MainCampaignSO::LevelsPerPage;
-    const int position = (levelNumber - 1) % MainCampaignSO::LevelsPerPage + 1;
-    const float reward = (static_cast<float>(10 + 2 * page) + 1.1f * static_cast<float>(position)) *
-                         static_cast<float>(LevelWorld->Data().WorldIndex() + 1);
-    return static_cast<int>(std::nearbyint(reward));
+    return LevelRewards::PerStar(LevelWorld->Data().WorldIndex(), levelNumber);
 }
 
 // --- The ways out ---

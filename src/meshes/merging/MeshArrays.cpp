@@ -34,16 +34,11 @@ void MeshArrays::MoveTo(engine::Mesh& mesh)
 
 void MeshArrays::Reserve(std::size_t vertexCount, std::size_t indexCount)
 {
-    // With room to spare, or land that grows with every move would be copied in every move.
-    const auto reserve = [](auto& list, std::size_t count)
-    {
-        if (count > list.capacity())
-            list.reserve(std::max(count, list.capacity() * 3 / 2));
-    };
-    reserve(Vertices, vertexCount);
-    reserve(Normals, vertexCount);
-    reserve(Uvs, vertexCount);
-    reserve(Triangles, indexCount);
+    Vertices.reserve(vertexCount);
+    Normals.reserve(vertexCount);
+    Uvs.reserve(vertexCount);
+    Color32.reserve(vertexCount);
+    Triangles.reserve(indexCount);
 }
 
 void MeshArrays::Append(const engine::Mesh& mesh, SubMeshDetail& record, const glm::mat4& place, const UvChange& change)

@@ -38,7 +38,9 @@ void SubMeshContainerUpdater::ApplyUpdate(const glm::mat4* worldToLocal)
     arrays.MeshOffset = _targetContainer.MeshCount();
     if (_hasMeshesToRemove)
         CloseGaps(arrays);
-    arrays.Reserve(_currentVertexCount, _currentIndexCount);
+    // All that it may ever hold: memory that is not written to costs nothing, and land that grows with every move would
+    // else be copied again and again.
+    arrays.Reserve(SubMeshContainer::MostVertices, 3 * SubMeshContainer::MostVertices);
     for (const EnqueuedMesh* addition : _additions)
     {
         AddMeshToContainer(*addition, arrays, worldToLocal);

@@ -222,12 +222,11 @@ void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButton
     // Who thinks about the next move wants to see the land under it.
     if (event.IsActive)
         AnimateComboCounterOut(FadeSeconds);
-    // The first choice is about the six cells around the hero, and he would hide one of them.
-    if (!_gameStateController || !_gameStateController->HasTurnLimit())
-        return;
-    const auto* map = dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI());
+    auto* map = _gameStateController
+                    ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
+                    : nullptr;
     if (map && map->CharacterUI())
-        map->CharacterUI()->StepAside(event.IsActive && _gameStateController->GetTotalTurns() == 0);
+        map->CharacterUI()->StepAside(event.IsActive && _gameStateController->IsFirstChoice());
 }
 
 void SkarnGameUIController::UpdateCombo()

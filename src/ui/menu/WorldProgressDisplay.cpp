@@ -12,6 +12,8 @@ void WorldProgressDisplay::Show(int world, bool unlocked)
 {
     for (const auto& object : HiddenWhenLocked)
         object->SetActive(unlocked);
+    if (ShownWhenLocked)
+        ShownWhenLocked->SetActive(!unlocked);
     const MainCampaignSO* progress = GlobalData::GetWorldCampaignData(world);
     const int next = progress ? progress->GetCompletedLevelsCount() : 0;
     const int page = next / MainCampaignSO::LevelsPerPage;
@@ -28,6 +30,7 @@ void WorldProgressDisplay::Describe(engine::TypeDescription<WorldProgressDisplay
     type.Field("StarsText", &WorldProgressDisplay::StarsText);
     type.Field("AllStarsText", &WorldProgressDisplay::AllStarsText);
     type.Field("HiddenWhenLocked", &WorldProgressDisplay::HiddenWhenLocked);
+    type.Field("ShownWhenLocked", &WorldProgressDisplay::ShownWhenLocked);
 }
 
 void WorldProgressController::SetState(bool unlocked, float progress)

@@ -14,6 +14,7 @@ public:
     engine::Ref<engine::Label> AllStarsText;
     /// Only for worlds that are open.
     std::vector<engine::Ref<engine::SceneObject>> HiddenWhenLocked;
+    engine::Ref<engine::SceneObject> ShownWhenLocked;
 
     void Show(int world, bool unlocked);
 
