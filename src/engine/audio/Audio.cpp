@@ -239,10 +239,10 @@ void Audio::Record(const std::filesystem::path& file)
 void Audio::UseDevice(std::unique_ptr<SoundDevice> device)
 {
     _device = std::move(device);
-    if (_device)
-        _preloader = std::make_unique<Preloader>(*this);
-    else
-        LogInfo("No sound device: the game is silent");
+    if (!_device)
+        return LogInfo("No sound device: the game is silent");
+    // Without a thread each sound is read when it is first played.
+    Guard("Reading sounds ahead", [this] { _preloader = std::make_unique<Preloader>(*this); });
 }
 
 Audio::Group* Audio::Find(std::string_view name)

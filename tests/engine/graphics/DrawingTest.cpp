@@ -318,9 +318,14 @@ TEST_F(DrawingTest, PixelsThatAreLetGoComeBack)
     AddSquare({2, 0, 0}, {1, 1, 1, 1}).Properties().SetTexture("_MainTex", &picture);
     EXPECT_EQ(PixelAt(25, 5), Green);
     EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 255, 0));
+    // So do those that the GPU has, when the phone is short of memory.
+    Application::Get().OnLowMemory.Dispatch();
+    EXPECT_FALSE(picture.Slot().Resource);
+    EXPECT_EQ(PixelAt(25, 5), Green);
     for (int x = 0; x < 3; ++x)
         for (int y = 0; y < 2; ++y)
             picture.SetPixel(x, y, {0, 0, 0});
+    Application::Get().OnLowMemory.Dispatch();
     EXPECT_EQ(PixelAt(25, 5), Black);
     EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 0, 0)) << "Nothing else has what was changed";
 }

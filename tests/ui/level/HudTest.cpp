@@ -53,9 +53,14 @@ TEST_F(HudTest, PauseTellsTheStarsThatTheLevelShows)
     auto& bus = Service<vexa::IMapEventAggregator>();
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns(), false));
     bus.Trigger(TurnEndedEvent(false));
-    Frames(150);
     const auto& top = OnScreen<SkarnIngameTopUI>();
     EXPECT_EQ(top.ShownStars(), 2);
+    // A fast player does not wait until the star has paid.
+    Frames(10);
+    EXPECT_GT(top.PayingStar->GetColor().a, 0);
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 1, false));
+    EXPECT_EQ(top.PayingStar->GetColor().a, 0);
+    EXPECT_EQ(top.TurnText->Text(), std::to_string(rules.GetRemainingTurns(2)));
     Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Pause"));
     Frames(40);
     const auto& paused = OnScreen<PausedLevelDisplay>();
