@@ -30,9 +30,10 @@ float ToCell(vec2 p, float radius)
 // Land that a wave lifts out of a lake parts the water from its middle to its sides.
 float StillUnder(ivec2 cell, vec4 texel, float surface)
 {
-    if (texel.a < 0.5 || (MotionOf(texel) & 16) == 0)
+    float bottom = RestHeight(texel);
+    if (texel.a < 0.5 || (MotionOf(texel) & 16) == 0 || bottom > -0.5)
         return 0.0;
-    float deep = clamp((surface - HeightAt(cell)) / max(surface - RestHeight(texel), 0.01), 0.0, 1.0);
+    float deep = clamp((surface - HeightAt(cell)) / max(surface - bottom, 0.01), 0.0, 1.0);
     return 1.2 * deep + 1.0 * smoothstep(0.6, 1.0, deep);
 }
 
@@ -79,7 +80,7 @@ float Waves(vec2 q)
 
 void main()
 {
-    if (height < _Fade.x || data.x < -0.04)
+    if (height < _Fade.x || data.x < -0.1)
         discard;
     float s = data.x - 0.1, n = Waves(at.xz * 1.6), f = s + n * 0.022;
     vec3 c = mix(vec3(0.16, 0.72, 0.80), vec3(0.055, 0.36, 0.62), smoothstep(0.05, 0.95, s + n * 0.05));
