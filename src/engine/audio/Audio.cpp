@@ -347,7 +347,7 @@ void Audio::UpdateSound(PlayingSound& sound, float seconds)
     if (sound._ended || (!sound._begun && sound._delay > 0))
         return;
 
-    const float volume = _muted || bus.Muted ? 0 : sound._volume.Value() * sound._group->Volume * bus.Volume;
+    const float volume = _muted || bus.Muted ? 0 : sound._volume.Value() * sound._group->Volume;
     if (!sound._begun)
     {
         Sample& sample = *_samples.at(sound._variation);

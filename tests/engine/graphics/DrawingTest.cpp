@@ -150,10 +150,9 @@ TEST_F(DrawingTest, RenderTexturesHoldPicturesToDrawWith)
 {
     Camera& camera = AddCamera();
     camera.ClearColor = {1, 0, 0, 1};
-    camera.SetEnabled(false);
     RenderTexture& small = RenderTexture::GetTemporary(10, 20, true);
     camera.Target = &small;
-    camera.DrawNow();
+    Display::Get().Capture();
     EXPECT_EQ(small.Read().At(5, 5), Red);
 
     RenderTexture& copy = RenderTexture::GetTemporary(10, 20);
