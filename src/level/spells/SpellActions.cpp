@@ -229,7 +229,8 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
     for (float time = 0; time <= FallSeconds;)
     {
         time += DeltaTime;
-        hero.MoveToPosition(there + high * std::max(0.0f, 1 - time / FallSeconds));
+        const float left = std::max(0.0f, 1 - time / FallSeconds);
+        hero.MoveToPosition(there + high * (left * left)); // Slower near the ground, or nobody would see him come.
         isMoving = MoveWave();
         co_await engine::NextFrame();
     }

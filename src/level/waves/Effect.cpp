@@ -24,7 +24,12 @@ Effect::Effect(const engine::Ref<engine::SceneObject>& original, engine::SceneOb
 {
     if (!original)
         return;
+    constexpr float GrowSeconds = 0.12f;
     _object = &engine::Instantiate(*original, &parent, {.Position = position, .Rotation = rotation});
+    engine::Transform& transform = _object->GetTransform();
+    const glm::vec3 size = transform.LocalScale();
+    transform.SetLocalScale(size * 0.1f);
+    engine::TweenScale(transform, size, GrowSeconds);
     _object->SetActive(true);
 }
 
@@ -51,6 +56,7 @@ void Effect::Arrive(const SkarnGameWorld& world)
     engine::SceneObject* object = std::exchange(_object, nullptr).Get();
     if (!object)
         return;
+    engine::Tweens::Get().Kill(&object->GetTransform());
     engine::TweenScale(object->GetTransform(), 0, ShrinkSeconds);
     DestroyLater(world, *object, TrailSeconds);
 }
