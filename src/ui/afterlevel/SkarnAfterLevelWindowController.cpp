@@ -97,6 +97,7 @@ void SkarnAfterLevelWindowController::SetUp()
     LeftTopButtonsGroup->SetInteractable(hasHome);
     _canLeave = false;
     _giftIsOpening = false;
+    _offerIsDue = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _isInClaimPhase = campaign && _inputArgs.Stars > _inputArgs.OldStars;
@@ -131,7 +132,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
     SetText(MaxTurns, std::to_string(_inputArgs.MaxTurns));
-    SetText(ScoreText, std::to_string(_inputArgs.Score));
+    if (ScoreText)
+        ScoreText->SetValue(_inputArgs.Score);
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);
@@ -238,8 +240,10 @@ engine::Routine SkarnAfterLevelWindowController::GoOnWithMusic()
 void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
 {
     ALeavingWindowController::OnWindowFocusChange(hasFocus);
-    if (hasFocus)
-        GiftController->UpdateProgress();
+    if (!hasFocus)
+        return;
+    GiftController->UpdateProgress();
+    ShowOffer();
 }
 
 void SkarnAfterLevelWindowController::AddProgress()
@@ -247,8 +251,17 @@ void SkarnAfterLevelWindowController::AddProgress()
     _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
-    auto* offers = AGame::Service<HexSpecialOfferManager>();
-    if (!_giftIsOpening && offers)
+    _offerIsDue = true;
+    ShowOffer();
+}
+
+/// One thing at a time: the gifts first.
+void SkarnAfterLevelWindowController::ShowOffer()
+{
+    if (!_offerIsDue || _giftIsOpening || GiftController->IsOffered() || GlobalProgressBar->IsGiftAvailable())
+        return;
+    _offerIsDue = false;
+    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
         offers->TryStartOrShowOffer();
 }
 

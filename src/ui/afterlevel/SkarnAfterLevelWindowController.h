@@ -31,7 +31,7 @@ class SkarnAfterLevelWindowController : public ALeavingWindowController
 public:
     engine::Ref<engine::Image> StarsFillImage;
     engine::Ref<engine::Animator> StarsFillImageAnimator;
-    engine::Ref<engine::Label> ScoreText;
+    engine::Ref<vexa::SingleIntParam> ScoreText;
     engine::Ref<engine::Label> Turns;
     engine::Ref<engine::Label> MaxTurns;
     engine::Ref<vexa::SingleIntParam> LevelNumberText;
@@ -114,6 +114,7 @@ private:
 
     engine::Routine GoOnWithMusic();
     void AddProgress();
+    void ShowOffer();
     void OpenGiftForLevels();
     void ShowBottomButtons();
     void UpdateBottomButtons();
@@ -141,6 +142,8 @@ private:
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
     bool _giftIsOpening = false;
+    /// Since the progress was shown.
+    bool _offerIsDue = false;
     engine::Connections _clicks;
 };
 
