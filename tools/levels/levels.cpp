@@ -261,7 +261,7 @@ void PrintOrder(const MapOrder& order)
 
 /// Reads lines "world level width height biomes heights water things hero feel turns firstSeed seeds" and picks for
 /// each the seed and the turns for three stars that come closest to the feel, and roughly to the wished turns. A world
-/// uses no seed twice.
+/// uses no seed twice. A single seed is taken as it is, with exactly these turns.
 void Design()
 {
     MapSource source;
@@ -308,6 +308,8 @@ void Design()
             }
         }
         std::ranges::sort(choices, {}, &Choice::Loss);
+        if (seeds == 1)
+            choices = {{0, 0, wishedTurns}};
         // Somebody who never made the hero stronger must get through as well.
         Outcome weak;
         int bestSeed = -1, bestTurns = 0;
