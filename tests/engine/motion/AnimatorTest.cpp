@@ -326,7 +326,7 @@ TEST_F(AnimatorTest, AFountainThatShootsAgainDoesNotJump)
     auto& shooting = object.AddComponent<Animator>();
     shooting.Model = geyser.get();
     shooting.SetController(Content::Get().Find<AnimatorController>("Eruption"));
-    const Transform& jet = object.FindChild("Model/Jet")->GetTransform();
+    const Transform& jet = object.FindChild("Geyser/Model/Jet")->GetTransform();
     FrameLoop::Get().Run(1 / 60.0);
     float height = jet.LocalScale().y;
     for (int frame = 0; frame < 90; ++frame)
