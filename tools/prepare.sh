@@ -41,7 +41,8 @@ install_packages() {
   fi
   tell "Looking for packages"
   $as_root apt-get update -q >/dev/null || return 1
-  $as_root DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends -o APT::Status-Fd=1 $missing |
+  $as_root DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >/dev/null
+    apt-get install -y -q --no-install-recommends -o APT::Status-Fd=3 $missing" |
     while IFS=: read -r kind _ percent _; do
       case $kind in
         dlstatus) tell "Downloading packages: ${percent%%.*} %" ;;

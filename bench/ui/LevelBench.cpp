@@ -134,8 +134,8 @@ void LargestLevel(benchmark::State& state)
 }
 BENCHMARK(LargestLevel)->ArgName("drawn")->Arg(false)->Arg(true)->Unit(benchmark::kMillisecond)->Iterations(3);
 
-/// A whole level without drawing, from the order to its last move: the longest frame until it is there, and of its moves.
-/// On a phone five times slower than this machine none may take more than 3.3 ms here.
+/// A whole level without drawing, from the order to its last move: the longest frame until it is there, and of its
+/// moves. On a phone five times slower than this machine none may take more than 3.3 ms here.
 void PlayALargeLevel(benchmark::State& state)
 {
     double start = 0, move = 0;

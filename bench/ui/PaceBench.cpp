@@ -62,8 +62,6 @@ public:
     }
 
     Waits FirstCell, PlainMove, Chain, Result, NextLevel;
-    /// Milliseconds without drawing, while a level is on the screen and until it is.
-    double LongestFrame = 0, LongestStart = 0;
 
 private:
     template <class T>
@@ -74,11 +72,7 @@ private:
     }
     void Frame()
     {
-        const double time = TimedGame::Frame();
-        auto* rules = Find<SkarnGameStateController>();
-        const bool isPlayed = rules && rules->LevelWorld->TurnNumber() > 0;
-        double& longest = isPlayed ? LongestFrame : LongestStart;
-        longest = std::max(longest, time);
+        engine::FrameLoop::Get().Run(1 / 60.0);
         ++_frame;
     }
     bool Tap(const engine::Ref<engine::Button>& button)
@@ -195,8 +189,6 @@ void FiftyMoves(benchmark::State& state)
         player.Chain.Show(state, "chain");
         player.Result.Show(state, "result");
         player.NextLevel.Show(state, "next");
-        state.counters["frame ms"] = player.LongestFrame;
-        state.counters["start ms"] = player.LongestStart;
     }
 }
 BENCHMARK(FiftyMoves)->ArgName("taps")->Arg(false)->Arg(true)->Unit(benchmark::kSecond)->Iterations(1);

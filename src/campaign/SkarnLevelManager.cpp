@@ -93,15 +93,25 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
         return;
     }
 
-    const auto mapData = MakeMapData(worldIndex, levelNumber);
-    if (!mapData)
-        return TellFailure();
+    if (!MakeMapData(worldIndex, levelNumber, [this](const auto& mapData) { StartLevel(mapData); }))
+        TellFailure();
+}
+
+void SkarnLevelManager::StartLevel(const std::shared_ptr<SkarnMapData>& mapData) const
+{
+    // The player may have gone elsewhere while the map was made.
+    vexa::ScreenManager* screens = SkarnGame::ScreenManager();
+    if (screens->IsChanging())
+        return;
+    const int levelNumber = mapData->LevelNumber();
+    MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(mapData->WorldIndex());
+    const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
     mapData->IsFirstTry = !campaign || isNew;
     screens->ChangeScreen(GameMode->GameModeSceneName, {mapData});
 
     if (auto* analytics = vexa::AGame::Service<vexa::IAnalytics>())
     {
-        const std::string level = AnalyticIDs::GetFormatedLevel(worldIndex + 1, levelNumber + 1);
+        const std::string level = AnalyticIDs::GetFormatedLevel(mapData->WorldIndex() + 1, levelNumber + 1);
         analytics->LogEvent("level_started", "level", level);
         if (isNew)
             analytics->LogEvent("level_started_unique", "level", level);
@@ -110,28 +120,27 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
         campaign->InitializeLevelData(levelNumber);
 }
 
-std::shared_ptr<SkarnMapData> SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber) const
+bool SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber,
+                                    std::function<void(const std::shared_ptr<SkarnMapData>&)> onMade) const
 {
     const AWorldDefinitionPreset& world = *WorldPresets[static_cast<std::size_t>(worldIndex)];
     const auto settings = world.TryGetPreparedGenerator(levelNumber);
     if (!settings)
     {
         engine::LogError("World {} has no level {}", worldIndex, levelNumber);
-        return nullptr;
+        return false;
     }
-    std::shared_ptr<vexa::MapGenerationResult> map;
-    world.MapGenerator->GenerateMap(settings->MapTypeSettings, world.MapGenerator->GetSeed("global"),
-                                    {this, [&map](bool success, const std::shared_ptr<vexa::MapGenerationResult>& made)
-                                     {
-                                         if (success)
-                                             map = made;
-                                     }});
-    if (!map)
-        return nullptr;
-    map->Players = {Player};
-    return std::make_shared<SkarnMapData>(worldIndex, levelNumber, settings->DifficultyMod, settings->CompletionTurns,
-                                          world.OwnedBiome.Get(), world.MapGenerator->GetSkarnBiomes(),
-                                          world.MapGenerator, *map);
+    const auto onMap = [=, this, &world, difficulty = settings->DifficultyMod, turns = settings->CompletionTurns](
+                           bool success, const std::shared_ptr<vexa::MapGenerationResult>& map)
+    {
+        if (!success)
+            return;
+        map->Players = {Player};
+        onMade(std::make_shared<SkarnMapData>(worldIndex, levelNumber, difficulty, turns, world.OwnedBiome.Get(),
+                                              world.MapGenerator->GetSkarnBiomes(), world.MapGenerator, *map));
+    };
+    return world.MapGenerator->GenerateMap(settings->MapTypeSettings, world.MapGenerator->GetSeed("global"),
+                                           {this, onMap});
 }
 
 void SkarnLevelManager::TellFailure() const

@@ -49,8 +49,10 @@ public:
     void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) override;
     /// Null when there is none.
     const TutorialBeforeLevel* TryGetTutorialBeforeLevel(int worldIndex, int levelNumber) const;
-    /// The map of a level with all that belongs to it; null when it can't be made.
-    std::shared_ptr<SkarnMapData> MakeMapData(int worldIndex, int levelNumber) const;
+    /// Gives the map of a level with all that belongs to it, at once or, when its generator works beside the game, later.
+    /// False when it can't be made.
+    bool MakeMapData(int worldIndex, int levelNumber,
+                     std::function<void(const std::shared_ptr<SkarnMapData>&)> onMade) const;
 
     std::vector<SaveFile> GetWorldSaves() const override;
 
@@ -64,6 +66,7 @@ private:
     void OnStarted() override;
     /// "1-12" is the twelfth level of the first world.
     engine::Routine OpenRequestedLevel();
+    void StartLevel(const std::shared_ptr<SkarnMapData>& mapData) const;
     void TellFailure() const;
 };
 

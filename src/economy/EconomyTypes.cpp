@@ -1,6 +1,6 @@
 #include "economy/EconomyTypes.h"
 
-#include "economy/CurrencyManager.h"
+#include "economy/CurrencyManagerExternal.h"
 #include "economy/rewards/ARewardDisplay.h"
 #include "economy/rewards/CurrencyRewards.h"
 #include "economy/rewards/GlobalCurrencyClaimer.h"
@@ -31,6 +31,7 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.AddAbstract<ARewardDisplay>("ARewardDisplay");
     types.Add<GlobalCurrencyClaimer>("GlobalCurrencyClaimer");
     types.Add<HexCurrencyManager>("HexCurrencyManager");
+    types.Add<CurrencyManagerExternal>("CurrencyManagerExternal");
 }
 
 } // namespace vexa

@@ -5,6 +5,7 @@
 #include "level/heroes/HeroDefinitions.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "level/HexGame.h"
 #include "level/objects/SkarnBaseBuildable.h"
 #include "level/objects/SkarnForest.h"
 #include "level/objects/SpecialMapObjectPresets.h"
@@ -32,6 +33,7 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<LevelPositionTranslator>("LevelPositionTranslator");
     types.Add<ManaPotionBoosterPreset>("ManaPotionBoosterPreset");
     types.Add<SkarnGame>("SkarnGame");
+    types.Add<vexa::HexGame>("HexGame");
     types.Add<SkarnGameStateController>("SkarnGameStateController");
     types.Add<SkarnGameWorld>("SkarnGameWorld");
     types.Add<SkarnHeroManager>("SkarnHeroManager");

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/AGame.h"
 #include "foundation/logic/CameraPositionTranslator.h"
 #include "foundation/sequencing/Sequencer.h"
-#include "hexmap/world/HexGame.h"
+#include "hexmap/world/MapServices.h"
 #include "view/windows/WindowDefinition.h"
 
 namespace vexa

@@ -47,6 +47,8 @@ void HexSpecialOfferManager::OnEnabled()
 
 void HexSpecialOfferManager::OnStarted()
 {
+    if (GetActiveOffer() && !GetActiveOffer()->Price().CurrencyDefinition)
+        EndOffer();
     vexa::RemoteConfigFetcher::GetValue("special_offers", {this, &HexSpecialOfferManager::OnConfigReceived});
 }
 
@@ -58,6 +60,16 @@ void HexSpecialOfferManager::OnConfigReceived(const vexa::RemoteConfigValue& val
     engine::FromJson(value.StringValue(), received, {.DropUnknownElements = false});
     if (!received.IsSane())
         throw std::runtime_error("no such offers are possible");
+    for (const auto& each : received.SpecialOffersGenerators)
+        if (const auto* known = TryGetOfferByID(each->OfferID); known && !each->HasPrice())
+            each->Price = known->Price;
+    std::erase_if(received.SpecialOffersGenerators,
+                  [](const auto& each)
+                  {
+                      if (!each->HasPrice())
+                          engine::LogWarning("The bundle {} has no price and is not offered", each->OfferID);
+                      return !each->HasPrice();
+                  });
     Config = std::move(received);
 }
 
@@ -69,15 +81,32 @@ bool HexSpecialOfferManager::IsGlobalConditionMet() const
     return campaign && campaign->GetCompletedLevelsCount() >= FirstOfferAfterLevelCount;
 }
 
+engine::DateTime HexSpecialOfferManager::Now() const
+{
+    return SpecialOfferTimer ? SpecialOfferTimer->GetCurrentLocalDateTime() : engine::DateTime::LocalNow();
+}
+
+std::optional<engine::DateTime> HexSpecialOfferManager::Past(std::optional<engine::DateTime> time) const
+{
+    return time && *time <= Now() ? time : std::nullopt;
+}
+
+const SpecialOfferDefinition* HexSpecialOfferManager::TryGetOfferByID(const std::string& offerID) const
+{
+    const auto& offers = Config.SpecialOffersGenerators;
+    const auto found = std::ranges::find(offers, offerID, [](const auto& each) { return each->OfferID; });
+    return found == offers.end() ? nullptr : found->get();
+}
+
 engine::DateTime HexSpecialOfferManager::GetCooldownFinishTime(const SpecialOfferDefinition& offer) const
 {
-    const auto lastShown = Saved().TryGetSpecialOfferLastShownTime(offer.OfferID);
+    const auto lastShown = Past(Saved().TryGetSpecialOfferLastShownTime(offer.OfferID));
     return lastShown ? *lastShown + Hours(offer.HourDelayIfExpired) : engine::DateTime();
 }
 
 engine::DateTime HexSpecialOfferManager::GetNextSpecialOfferTimeByMinDelay() const
 {
-    const auto lastShown = Saved().LastShownSpecialOfferTime();
+    const auto lastShown = Past(Saved().LastShownSpecialOfferTime());
     return lastShown ? *lastShown + Hours(Config.SharedParameters.MinDelayHours) : engine::DateTime();
 }
 
@@ -98,13 +127,13 @@ const std::shared_ptr<ISpecialOfferRewardPack>& HexSpecialOfferManager::GetActiv
 
 void HexSpecialOfferManager::RegisterSpecialOfferShown(const std::string& offerID)
 {
-    Saved().RegisterSpecialOfferShown(offerID);
+    Saved().RegisterSpecialOfferShown(offerID, Now());
     Save();
 }
 
 bool HexSpecialOfferManager::ChooseNewActiveOffer()
 {
-    const engine::DateTime now = engine::DateTime::LocalNow();
+    const engine::DateTime now = Now();
     const auto& offers = Config.SpecialOffersGenerators;
     const auto chosen = std::ranges::find_if(
         offers, [&](const auto& each) { return each->IsAvailable() && GetCooldownFinishTime(*each) <= now; });
@@ -120,7 +149,7 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 bool HexSpecialOfferManager::TryStartOffer()
 {
     return IsGlobalConditionMet() && !IsOfferTimerRunning() &&
-           GetNextSpecialOfferTimeByMinDelay() <= engine::DateTime::LocalNow() && ChooseNewActiveOffer() &&
+           GetNextSpecialOfferTimeByMinDelay() <= Now() && ChooseNewActiveOffer() &&
            ShowActiveOffer();
 }
 
@@ -133,8 +162,8 @@ bool HexSpecialOfferManager::TryStartOrShowOffer()
         EndOffer();
         return false;
     }
-    const auto lastShown = Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID());
-    if (lastShown && engine::DateTime::LocalNow() < *lastShown + Hours(Config.SharedParameters.MinShowDelayHours))
+    const auto lastShown = Past(Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID()));
+    if (lastShown && Now() < *lastShown + Hours(Config.SharedParameters.MinShowDelayHours))
         return false;
     return ShowActiveOffer();
 }
@@ -172,7 +201,7 @@ void HexSpecialOfferManager::OnTimerStateChange(vexa::TimerState state)
         return;
     Saved().SetActiveRewardPack(nullptr);
     if (const auto next = GetNextSpecialOfferTime())
-        SpecialOfferCooldownTimer->StartTimer((*next - engine::DateTime::LocalNow()).TotalSeconds());
+        SpecialOfferCooldownTimer->StartTimer((*next - Now()).TotalSeconds());
     Save();
 }
 

@@ -55,6 +55,11 @@ private:
     void OnTimerStateChange(vexa::TimerState state);
 
     bool IsGlobalConditionMet() const;
+    /// By the clock of the timers.
+    engine::DateTime Now() const;
+    /// None for a time that lies ahead: the clock was put back since.
+    std::optional<engine::DateTime> Past(std::optional<engine::DateTime> time) const;
+    const SpecialOfferDefinition* TryGetOfferByID(const std::string& offerID) const;
     /// The first day of all for one that was never shown.
     engine::DateTime GetCooldownFinishTime(const SpecialOfferDefinition& offer) const;
     engine::DateTime GetNextSpecialOfferTimeByMinDelay() const;

@@ -31,6 +31,7 @@ void SpecialOfferDefinition::Describe(engine::TypeDescription<SpecialOfferDefini
     type.Field("delayExpired", &SpecialOfferDefinition::HourDelayIfExpired);
     type.Field("duration", &SpecialOfferDefinition::HourDuration);
     type.Field("discount", &SpecialOfferDefinition::PercentDiscount);
+    type.Field("Price", &SpecialOfferDefinition::Price);
     type.Field("CurrencyRewardDefinition", &SpecialOfferDefinition::CurrencyRewardDefinition);
     type.Field("RandomCurrency", &SpecialOfferDefinition::RandomCurrency);
     type.Field("RandomCurrencyAmount", &SpecialOfferDefinition::RandomCurrencyAmount);
@@ -53,7 +54,7 @@ std::shared_ptr<SpecialOfferRewardPack> SpecialOfferDefinition::CreateSpecialOff
         rewards->AddReward(vexa::ToRewardInstance(vexa::CurrencyAmountInt(currency.Get(), RandomCurrencyAmount)));
     }
     CurrencyRewardDefinition.AppendNewReward(*rewards);
-    return std::make_shared<SpecialOfferRewardPack>(OfferID, HourDelayIfExpired, HourDuration, PercentDiscount,
+    return std::make_shared<SpecialOfferRewardPack>(OfferID, HourDelayIfExpired, HourDuration, PercentDiscount, Price,
                                                     rewards);
 }
 

@@ -15,6 +15,8 @@ public:
     float HourDelayIfExpired = 12;
     float HourDuration = 1;
     std::int32_t PercentDiscount = 75;
+    /// With the discount.
+    vexa::CurrencyAmountInt Price;
     vexa::CurrencyMultiRewardDefinition CurrencyRewardDefinition;
     std::vector<engine::Ref<vexa::CurrencyDefinitionInt>> RandomCurrency;
     std::int32_t RandomCurrencyAmount = 0;
@@ -24,6 +26,7 @@ public:
     bool IsAvailable() const;
     std::shared_ptr<SpecialOfferRewardPack> CreateSpecialOfferPack() const;
     bool IsSane() const;
+    bool HasPrice() const { return Price.CurrencyDefinition && Price.Value > 0; }
 
     static void Describe(engine::TypeDescription<SpecialOfferDefinition>& type);
 };

@@ -7,9 +7,10 @@ namespace skarn
 
 SpecialOfferRewardPack::SpecialOfferRewardPack(std::string offerID, float hourDelayIfExpired, float hourDuration,
                                                int percentDiscount,
+                                               vexa::CurrencyAmountInt price,
                                                std::shared_ptr<vexa::IRewardInstance> rewardInstance)
     : _offerID(std::move(offerID)), _hourDelayIfExpired(hourDelayIfExpired), _hourDuration(hourDuration),
-      _percentDiscount(percentDiscount), _rewardInstance(std::move(rewardInstance))
+      _percentDiscount(percentDiscount), _price(std::move(price)), _rewardInstance(std::move(rewardInstance))
 {
 }
 
@@ -20,6 +21,7 @@ void SpecialOfferRewardPack::Describe(engine::TypeDescription<SpecialOfferReward
     type.Field("delayExpired", &SpecialOfferRewardPack::_hourDelayIfExpired);
     type.Field("duration", &SpecialOfferRewardPack::_hourDuration);
     type.Field("discount", &SpecialOfferRewardPack::_percentDiscount);
+    type.Field("price", &SpecialOfferRewardPack::_price);
     type.Field("rew", &SpecialOfferRewardPack::_rewardInstance).TypeAlways();
 }
 
@@ -29,9 +31,9 @@ std::optional<engine::DateTime> SpecialOffersSO::TryGetSpecialOfferLastShownTime
     return found == _shownSpecialOfferTimeStamps.end() ? std::nullopt : std::optional(found->second);
 }
 
-void SpecialOffersSO::RegisterSpecialOfferShown(const std::string& offerID)
+void SpecialOffersSO::RegisterSpecialOfferShown(const std::string& offerID, engine::DateTime now)
 {
-    _lastShownSpecialOfferTime = _shownSpecialOfferTimeStamps[offerID] = engine::DateTime::LocalNow();
+    _lastShownSpecialOfferTime = _shownSpecialOfferTimeStamps[offerID] = now;
 }
 
 void SpecialOffersSO::Describe(engine::TypeDescription<SpecialOffersSO>& type)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/CurrencyAmount.h"
 #include "economy/rewards/IRewardInstance.h"
 #include "engine/base/DateTime.h"
 
@@ -18,6 +19,7 @@ public:
     virtual ~ISpecialOfferRewardPack() = default;
     virtual const std::string& OfferID() const = 0;
     virtual int PercentDiscount() const = 0;
+    virtual const vexa::CurrencyAmountInt& Price() const = 0;
     virtual const std::shared_ptr<vexa::IRewardInstance>& RewardInstance() const = 0;
 };
 
@@ -26,11 +28,12 @@ class SpecialOfferRewardPack : public ISpecialOfferRewardPack
 public:
     SpecialOfferRewardPack() = default;
     SpecialOfferRewardPack(std::string offerID, float hourDelayIfExpired, float hourDuration, int percentDiscount,
-                           std::shared_ptr<vexa::IRewardInstance> rewardInstance);
+                           vexa::CurrencyAmountInt price, std::shared_ptr<vexa::IRewardInstance> rewardInstance);
 
     const std::string& OfferID() const override { return _offerID; }
     float HourDuration() const { return _hourDuration; }
     int PercentDiscount() const override { return _percentDiscount; }
+    const vexa::CurrencyAmountInt& Price() const override { return _price; }
     const std::shared_ptr<vexa::IRewardInstance>& RewardInstance() const override { return _rewardInstance; }
     void SetRewardInstance(std::shared_ptr<vexa::IRewardInstance> reward) { _rewardInstance = std::move(reward); }
 
@@ -41,6 +44,7 @@ private:
     float _hourDelayIfExpired = 12;
     float _hourDuration = 1;
     int _percentDiscount = 75;
+    vexa::CurrencyAmountInt _price;
     std::shared_ptr<vexa::IRewardInstance> _rewardInstance;
 };
 
@@ -53,8 +57,8 @@ public:
     void SetActiveRewardPack(std::shared_ptr<ISpecialOfferRewardPack> pack) { _activeRewardPack = std::move(pack); }
 
     std::optional<engine::DateTime> TryGetSpecialOfferLastShownTime(const std::string& offerID) const;
-    /// The offer is on the screen now.
-    void RegisterSpecialOfferShown(const std::string& offerID);
+    /// The offer is on the screen.
+    void RegisterSpecialOfferShown(const std::string& offerID, engine::DateTime now);
     /// When any offer was.
     std::optional<engine::DateTime> LastShownSpecialOfferTime() const { return _lastShownSpecialOfferTime; }
     void SetLastShownSpecialOfferTime(std::optional<engine::DateTime> time) { _lastShownSpecialOfferTime = time; }

@@ -147,7 +147,8 @@ TEST_F(AchievementsTest, MayBeLookedAtEveryFewFrames)
 class OneADay : public ADailyRewardsManager
 {
 public:
-    std::int32_t Index = 0;
+    /// From a time when there were more rewards.
+    std::int32_t Index = 7;
 
 protected:
     std::int32_t RewardIndex() const override { return Index; }

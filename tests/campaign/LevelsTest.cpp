@@ -71,8 +71,8 @@ TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
         for (int level = 0; level < 50 * MainCampaignSO::LevelsPerPage && !HasFailure(); ++level)
         {
             SCOPED_TRACE(AnalyticIDs::GetFormatedLevel(world + 1, level + 1));
-            const auto data = levels.MakeMapData(world, level);
-            ASSERT_TRUE(data);
+            std::shared_ptr<SkarnMapData> data;
+            ASSERT_TRUE(levels.MakeMapData(world, level, [&](const auto& made) { data = made; }));
             Check(*data);
             turns.push_back(data->PersistentData().CompletionTurns);
             // With much fewer turns than at first, nobody could win it, and the campaign would end here.

@@ -1,5 +1,6 @@
 #include "graphics/SeenLevel.h"
 
+#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "level/waves/PlayerMoveWave.h"
 
 using namespace skarn;

@@ -2,6 +2,7 @@
 
 #include "hexmap/cities/BaseCityGraphic.h"
 #include "hexmap/land/OwnedLand.h"
+#include "hexmap/research/TechnologyPresets.h"
 #include "hexmap/TestGraphics.h"
 #include "hexmap/units/ATransportUnit.h"
 
@@ -185,6 +186,27 @@ TEST_F(UnitsTest, ABoatTakesASoldierAcross)
     loaded.RemoveFromGameWorld();
     EXPECT_TRUE(World->Units().empty()) << "it sank with the boat";
     Frame();
+}
+
+TEST_F(UnitsTest, GroundHelpsWhoStandsOnItAndKnowsHow)
+{
+    LoadGround(3, 1);
+    for (TestCell* cell : World->Cells())
+        cell->Data->Terrain.TerrainTilePreset = &Ground[cell->OffsetCoord().x == 1 ? 1 : 0];
+    UnitBonusStatsTechnologyPreset digging;
+    digging.SourceTiles = {&Ground[1]};
+    Sides[0]->ResearchTree = std::make_unique<ResearchTree>();
+    Sides[0]->ResearchTree->DefaultUnlockedTechnologyPresets = {&digging};
+    Sides[0]->ResearchTree->SetUp();
+
+    HexUnit& unit = Place({1, 1}, 0);
+    EXPECT_EQ(unit.Bonuses.size(), 1u);
+    unit.SetEntityLocation(World->GetCell({2, 1}));
+    EXPECT_EQ(unit.Bonuses.size(), 0u);
+    unit.SetEntityLocation(World->GetCell({1, 0}));
+    EXPECT_EQ(unit.Bonuses.size(), 1u);
+    Sides[1]->RegisterOwnedEntity(unit, true);
+    EXPECT_EQ(unit.Bonuses.size(), 0u);
 }
 
 TEST_F(UnitsTest, RestHealsMoreAtHome)

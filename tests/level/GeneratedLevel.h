@@ -5,6 +5,7 @@
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/Moves.h"
 #include "mapgen/nodes/GameInputNodes.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 
 namespace skarn
 {

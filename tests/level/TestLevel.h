@@ -3,6 +3,7 @@
 #include "level/HeadlessLevel.h"
 #include "mapgen/nodes/InputNodes.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "progress/GlobalData.h"
 #include "support/SaveFolder.h"
 

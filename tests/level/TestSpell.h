@@ -3,6 +3,7 @@
 #include "economy/CurrencyManager.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "level/boosters/BoosterManager.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "level/waves/ConvertSelectedCellsSAction.h"
 
 namespace skarn

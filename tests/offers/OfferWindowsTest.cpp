@@ -9,7 +9,9 @@
 #include "engine/text/Languages.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
 #include "offers/ShortcutOfferController.h"
@@ -208,6 +210,31 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                       what != What::PlayerBreaksOff);
             EXPECT_TRUE(what != What::PlayerBreaksOff || button->IsInteractable());
         }
+}
+
+/// Whatever else is called the same.
+TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
+{
+    const auto currency = [](const char* name)
+    { return engine::Content::Get().Find<vexa::CurrencyDefinitionInt>(name); };
+    auto bundle = std::make_shared<SpecialOfferDefinition>();
+    bundle->OfferID = "potion_1";
+    bundle->Price = {currency("Gems"), 30};
+    bundle->RandomCurrency = {currency("FoxPieces"), currency("OwlPieces")};
+    bundle->RandomCurrencyAmount = 12;
+    auto& offers = *vexa::AGame::Service<HexSpecialOfferManager>();
+    offers.FirstOfferAfterLevelCount = 0;
+    offers.Config.SpecialOffersGenerators = {bundle};
+    ASSERT_TRUE(offers.TryStartOffer());
+    Frames(100);
+    const auto& hero =
+        *Windows->GetTopWindow()->RootObject()->FindChild("Content/Hero/Picture")->GetComponent<engine::Image>();
+    const bool isForOwl = hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;
+    auto& buy = *Windows->GetTopWindow()->RootObject()->FindChild("Content/Actions/Buy")->GetComponent<engine::Button>();
+    for (int i = 0; i < 3; ++i)
+        buy.Press();
+    EXPECT_EQ(Has("gems"), 56);
+    EXPECT_EQ(Has(isForOwl ? "pieces_owl" : "pieces_fox"), 12);
 }
 
 TEST_F(OfferWindowsTest, ABundleIsSoldOnce)

@@ -146,6 +146,21 @@ TEST_F(OffersTest, SpecialOffersComeAndGo)
     EXPECT_THAT(days, ElementsAre("pack_hedgehog", "-", "-", "-", "-", "-", "-", "pack_frog", "-"));
 }
 
+/// A clock that was a year ahead for a while keeps nothing away.
+TEST_F(OffersTest, SpecialOffersForgetTheFuture)
+{
+    for (int level = 0; level < 15; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
+    Pass(365 * 24 * Hour);
+    Special->TryStartOffer();
+    ASSERT_TRUE(Special->GetActiveOffer());
+    Pass(-365 * 24 * Hour);
+    Pass(24 * Hour);
+    EXPECT_FALSE(Special->GetActiveOffer());
+    Special->TryStartOffer();
+    EXPECT_TRUE(Special->GetActiveOffer());
+}
+
 /// What a server says by mistake changes nothing.
 TEST_F(OffersTest, NonsenseFromOutsideChangesNothing)
 {
@@ -167,8 +182,9 @@ TEST_F(OffersTest, NonsenseFromOutsideChangesNothing)
         {R"({"offerGens":[{"$type":"NoSuchClass"}]})", false},
         {R"({"offerGens":[)" + offer + R"("discount":400}]})", false},
         {R"({"offerGens":[)" + offer + R"("duration":1e30}]})", false},
+        {R"({"offerGens":[)" + offer + R"("duration":2}]})", false}, // Nobody knows its price.
         {R"({"offerGens":[)" + offer +
-             R"("duration":2,"discount":20,"CurrencyRewardDefinition":{"Rews":[)"
+             R"("duration":2,"discount":20,"Price":{"UID":"gems","V":9},"CurrencyRewardDefinition":{"Rews":[)"
              R"({"$type":"crcIRewDef","UID":"coins","V":7}]}}]})",
          true},
     };

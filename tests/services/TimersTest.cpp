@@ -69,7 +69,7 @@ TEST_F(TimersTest, RunOutOnceWhateverTheClockDoes)
         std::int64_t MovedBy;
         const char* TimeZone;
         bool Restarts;
-        /// Of the two hours that the timer was started for, by the clock on the wall.
+        /// Of the two hours that the timer was started for, by the clock on the wall; never more.
         std::int64_t HoursLeft;
     };
     for (const Case& each : {
@@ -77,9 +77,9 @@ TEST_F(TimersTest, RunOutOnceWhateverTheClockDoes)
              Case{"An hour passes while the game is closed", Hour, "UTC", true, 1},
              Case{"Set forward", 30 * Hour, "UTC", false, 0},
              Case{"Set forward while the game is closed", 30 * Hour, "UTC", true, 0},
-             Case{"Set back", -24 * Hour, "UTC", false, 26},
-             Case{"Set back while the game is closed", -24 * Hour, "UTC", true, 26},
-             Case{"Flown west", 0, "EST5", true, 7},
+             Case{"Set back", -24 * Hour, "UTC", false, 2},
+             Case{"Set back while the game is closed", -365 * 24 * Hour, "UTC", true, 2},
+             Case{"Flown west", 0, "EST5", true, 2},
              Case{"Flown east", 0, "JST-9", true, 0},
              Case{"A start after a month", 30 * 24 * Hour, "UTC", true, 0},
          })

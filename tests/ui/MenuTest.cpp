@@ -2,11 +2,17 @@
 #include "engine/input/Input.h"
 #include "level/SkarnGame.h"
 #include "progress/GlobalData.h"
+#include "campaign/SkarnLevelManager.h"
+#include "engine/graphics/Texture.h"
+#include "mapgen/preview/MapPreviewLoader.h"
 #include "ui/menu/SkarnMenuScreenController.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/PlayedGame.h"
 #include "ui/settings/ToggleSoundButton.h"
 
 #include <gmock/gmock.h>
+#include <set>
+#include <thread>
 
 namespace skarn
 {
@@ -83,6 +89,44 @@ TEST_F(MenuTest, OutlivesAWayThatLeadsNowhere)
     EXPECT_TRUE(Windows().OpenedWindows().empty());
     EXPECT_TRUE(Menu.MenuGroup->Interactable());
     EXPECT_TRUE(Menu.HasFocus());
+}
+
+/// Also when their maps are made beside the game, by a generator that the campaign has left as it needed it.
+TEST_F(MenuTest, LeadsToLevelsAndToMapsOfOnesOwn)
+{
+    const auto levelOpens = []
+    {
+        for (int i = 0; i < 5000; ++i, std::this_thread::yield())
+        {
+            Frames(1);
+            const auto worlds = engine::Scenes::Get().FindAll<SkarnGameWorld>();
+            if (!worlds.empty() && worlds.front()->MapData())
+                return true;
+        }
+        return false;
+    };
+    auto& generator = *engine::Content::Get().Find<SkarnNodeMapGenerator>("BasicGenerator");
+    generator.AsyncProcessing = true;
+    Service<SkarnLevelManager>().GenerateLevel(0, 2, true);
+    EXPECT_TRUE(levelOpens());
+
+    Frames(100);
+    generator.AsyncProcessing = false;
+    generator.SetBiomes({generator.GetSkarnBiomes().front()});
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCustomGame");
+    Frames(100);
+    std::set<int> greens;
+    for (const engine::Color32& pixel : OnScreen<vexa::MapPreviewLoader>().DestRawImage->GetTexture()->Pixels().Pixels)
+        greens.insert(pixel.g);
+    EXPECT_EQ(greens.size(), 4u) << "Play opens four biomes";
+    auto& maps = OnScreen<SkarnCustomGameScreenController>();
+    maps.WidthInput->SetText("21");
+    EXPECT_FALSE(maps.PreviewButton->IsInteractable());
+    maps.WidthInput->SetText("20");
+    EXPECT_TRUE(maps.PreviewButton->IsInteractable());
+    generator.AsyncProcessing = true;
+    maps.NewGameButton->Press();
+    EXPECT_TRUE(levelOpens());
 }
 
 TEST_F(MenuTest, SoundButtonsFollowTheSettings)

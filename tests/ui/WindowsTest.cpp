@@ -148,6 +148,26 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
 }
 
+TEST_F(WindowsTest, AThumbThatTapsOnBuysNothing)
+{
+    auto& wallet = *Service<vexa::ICurrencyManager>().GlobalWallet();
+    wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
+    const auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Heroes"));
+    const auto& window = dynamic_cast<HeroesWindowController&>(*detail->WindowController());
+    Frames(2);
+    ASSERT_TRUE(window.UnlockButton->IsActiveAndEnabled());
+    const auto tap = [&] { Tap(MiddleOf(window.UnlockButton->GetSceneObject())); };
+    for (int i = 0; i < 8; ++i)
+    {
+        tap();
+        Frames(22);
+    }
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 350);
+    Frames(20);
+    tap();
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 150);
+}
+
 TEST_F(WindowsTest, OneBubbleAtATimeAndAnyTapClosesIt)
 {
     auto& window = Open<HeroesWindowController>("Heroes");

@@ -15,6 +15,7 @@ namespace
 
 std::string heard;
 std::string brokenHook;
+std::function<void()> onCovered;
 
 /// Takes a letter down for each hook, and breaks in the one that the test names.
 struct TalkingWindow : BaseWindowController
@@ -32,7 +33,12 @@ struct TalkingWindow : BaseWindowController
     void OnWindowClosed(bool) override { Tell("C"); }
     void OnWindowWillBeDestroyed() override { Tell("D"); }
     void OnWindowFocusChange(bool focus) override { Tell(focus ? "+" : "-"); }
-    void OnWindowOccludedChange(bool occluded) override { Tell(occluded ? "(" : ")"); }
+    void OnWindowOccludedChange(bool occluded) override
+    {
+        Tell(occluded ? "(" : ")");
+        if (occluded && onCovered)
+            onCovered();
+    }
     void ShowWindow() override { Tell("s"); }
     void HideWindow() override { Tell("h"); }
 };
@@ -52,6 +58,7 @@ protected:
                          "WindowAnimationPresetsController": { "Content": ".", "OpenAnimationPreset": "Opens" }
                      })"},
                      {"Above.template.json", R"({ "TalkingWindow": { "WindowOccludesView": "SinceOpening" } })"},
+                     {"Later.template.json", R"({ "TalkingWindow": { "WindowOccludesView": "SinceOpened" } })"},
                      {"Question.template.json", R"({
                          "ConfirmationWindowController": { "TitleLocalize": "./Title" },
                          "Children": [{ "Name": "Title", "Localize": {} }]
@@ -63,6 +70,7 @@ protected:
                      })"}});
         Definition.ID = Definition.ResourcePath = "Window";
         Above.ID = Above.ResourcePath = "Above";
+        Later.ID = Later.ResourcePath = "Later";
         Frames(1);
     }
 
@@ -78,6 +86,8 @@ protected:
 
     WindowDefinition Definition;
     WindowDefinition Above;
+    /// Covers the others only once it is open.
+    WindowDefinition Later;
 };
 
 TEST_F(WindowsTest, AnOpeningWindowCanOnlyBeClosedAtOnce)
@@ -171,6 +181,36 @@ TEST_F(WindowsTest, ACoveredWindowComesBack)
             EXPECT_FALSE(window->WindowController()->IsOccluded());
             Windows->CloseAllWindowsImmediately();
         }
+}
+
+TEST_F(WindowsTest, ACoveredWindowMayCloseItsCover)
+{
+    const auto below = Open(Definition);
+    const auto window = Open(Definition);
+    Frames(30);
+    for (const auto& each : {below, window})
+        each->WindowController()->ActionOnBeingOccluded = WindowOccludedAction::Hide;
+    onCovered = [this] { Windows->CloseWindowImmediately(&Above); };
+    Open(Above);
+    onCovered = nullptr;
+    EXPECT_TRUE(Works(window));
+    EXPECT_FALSE(below->WindowController()->IsOccluded());
+    Windows->CloseAllWindowsImmediately();
+}
+
+/// It was opened from a window far below, and covers those that are drawn over it.
+TEST_F(WindowsTest, ACoveredWindowHasNoFocus)
+{
+    const auto parent = Open(Definition);
+    const auto window = Open(Definition);
+    window->WindowController()->ActionOnBeingOccluded = WindowOccludedAction::Deactivate;
+    Frames(30);
+    const auto cover = Windows->OpenWindow(&Later, *parent->WindowController());
+    EXPECT_FALSE(window->HasFocus());
+    EXPECT_TRUE(cover->HasFocus());
+    Windows->CloseWindow(cover);
+    EXPECT_TRUE(Works(window));
+    Windows->CloseAllWindowsImmediately();
 }
 
 TEST_F(WindowsTest, ABrokenHookHoldsNothingUp)

@@ -20,12 +20,19 @@ void ADailyRewardsManager::Describe(engine::TypeDescription<ADailyRewardsManager
     type.Field("DailyRewards", &ADailyRewardsManager::DailyRewards);
 }
 
-vexa::RewardHandle ADailyRewardsManager::CurrentReward() const
+bool ADailyRewardsManager::ValidateIndex()
 {
-    if (DailyRewards.empty())
-        return nullptr;
-    const auto index = static_cast<std::size_t>(std::max(RewardIndex(), 0));
-    return DailyRewards[index % DailyRewards.size()]->CreateReward();
+    if (!DailyRewards.empty() && static_cast<std::uint32_t>(RewardIndex()) >= DailyRewards.size())
+    {
+        SetRewardIndex(0);
+        Save();
+    }
+    return !DailyRewards.empty();
+}
+
+vexa::RewardHandle ADailyRewardsManager::CurrentReward()
+{
+    return ValidateIndex() ? DailyRewards[static_cast<std::size_t>(RewardIndex())]->CreateReward() : nullptr;
 }
 
 bool ADailyRewardsManager::ClaimReward(vexa::UpdatedCurrencies& updated, float multiplier)
@@ -38,7 +45,8 @@ bool ADailyRewardsManager::ClaimReward(vexa::UpdatedCurrencies& updated, float m
         vexa::MultiplyCurrencies(reward, multiplier, true);
     if (!claimer->TryClaimSilently(*reward, true, updated))
         return false;
-    SetRewardIndex((RewardIndex() + 1) % static_cast<std::int32_t>(DailyRewards.size()));
+    SetRewardIndex(RewardIndex() + 1);
+    ValidateIndex();
     OnRewardClaimed(updated, multiplier);
     return true;
 }

@@ -45,7 +45,7 @@ public:
     vexa::BaseTimerController* DailyTimer() const override { return Timer.Get(); }
     bool Claimable() const override { return _claimable; }
     /// Null when there are none.
-    vexa::RewardHandle CurrentReward() const;
+    vexa::RewardHandle CurrentReward();
     /// Pays silently: `updated` is for whoever shows it. False when nothing waits or it cannot be paid.
     bool ClaimReward(vexa::UpdatedCurrencies& updated, float multiplier = 1);
 
@@ -58,12 +58,15 @@ protected:
     virtual void SetRewardOpenedTicks(std::int64_t ticks) = 0;
     virtual void Save() = 0;
 
+    void OnStarted() override { ValidateIndex(); }
     void OnEnabled() override;
     void OnDisabled() override;
     /// The base begins the next wait.
     virtual void OnRewardClaimed(const vexa::UpdatedCurrencies& updated, float multiplier);
 
 private:
+    /// After the last reward, or when the list has become shorter, the first comes again. False when there are none.
+    bool ValidateIndex();
     void SetClaimable(bool claimable);
     void OnTimerState(vexa::TimerState state);
     void RestartTimer();

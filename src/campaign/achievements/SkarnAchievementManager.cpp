@@ -3,11 +3,14 @@
 #include "engine/audio/Audio.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
+#include "foundation/loading/IScreens.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "level/world/SkarnGameWorld.h"
 #include "progress/GlobalData.h"
 #include "services/adverts/AdsManager.h"
 #include "services/analytics/IAnalytics.h"
 #include "view/toasts/InGameNotificationManager.h"
+#include "view/windows/WindowManager.h"
 
 using vexa::AGame;
 
@@ -17,6 +20,16 @@ namespace
 {
 
 constexpr float ToastDelay = 1;
+
+/// No window is open, no level is being won, and no screen comes or goes.
+bool IsCalm()
+{
+    const auto* screens = AGame::Service<vexa::IScreens>();
+    const auto* windows = AGame::Service<vexa::WindowManager>();
+    const auto* level = dynamic_cast<const SkarnGameWorld*>(AGame::Service<vexa::IGameWorldState>());
+    return !(screens && screens->IsChanging()) && !(windows && !windows->OpenedWindows().empty()) &&
+           !(level && level->ConvertedAll());
+}
 
 /// Heard when it comes, which may be after others.
 class AchievementToast : public vexa::LocalizedInGameNotification
@@ -100,8 +113,10 @@ void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 
 engine::Routine SkarnAchievementManager::ShowToast(std::string title)
 {
-    // First the player sees what it is for.
-    co_await engine::Seconds(ToastDelay);
+    // First the player sees what it is for, and the stars of a level that is won.
+    do
+        co_await engine::Seconds(ToastDelay);
+    while (!IsCalm() && !IsListOpen);
     auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
     if (toasts && !IsListOpen)
         toasts->ShowNotification(std::make_shared<AchievementToast>(AchievementCompletedTerm, std::move(title),

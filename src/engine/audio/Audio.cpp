@@ -239,10 +239,10 @@ void Audio::Record(const std::filesystem::path& file)
 void Audio::UseDevice(std::unique_ptr<SoundDevice> device)
 {
     _device = std::move(device);
-    if (_device)
-        _preloader = std::make_unique<Preloader>(*this);
-    else
-        LogInfo("No sound device: the game is silent");
+    if (!_device)
+        return LogInfo("No sound device: the game is silent");
+    // Without a thread each sound is read when it is first played.
+    Guard("Reading sounds ahead", [this] { _preloader = std::make_unique<Preloader>(*this); });
 }
 
 Audio::Group* Audio::Find(std::string_view name)
@@ -347,7 +347,7 @@ void Audio::UpdateSound(PlayingSound& sound, float seconds)
     if (sound._ended || (!sound._begun && sound._delay > 0))
         return;
 
-    const float volume = _muted || bus.Muted ? 0 : sound._volume.Value() * sound._group->Volume * bus.Volume;
+    const float volume = _muted || bus.Muted ? 0 : sound._volume.Value() * sound._group->Volume;
     if (!sound._begun)
     {
         Sample& sample = *_samples.at(sound._variation);

@@ -71,7 +71,6 @@ public:
     // Buses: all sounds of a kind at once. Music is none of them.
 
     std::vector<std::string> Buses() const;
-    void SetBusVolume(std::string_view bus, float volume) { FindBus(bus).Volume = volume; }
     void SetBusPitch(std::string_view bus, float pitch) { FindBus(bus).Pitch = pitch; }
     void SetBusMuted(std::string_view bus, bool muted) { FindBus(bus).Muted = muted; }
     /// Sounds and music.
@@ -93,7 +92,6 @@ public:
 private:
     struct Bus
     {
-        float Volume = 1;
         float Pitch = 1;
         bool Muted = false;
     };

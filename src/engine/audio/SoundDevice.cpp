@@ -117,6 +117,8 @@ std::unique_ptr<SoundDevice> SoundDevice::Make(void* opened, const int* attribut
         alcCloseDevice(device);
         return nullptr;
     }
+    // Room for the moments in which many sounds meet over the music.
+    alListenerf(AL_GAIN, 0.9f);
     return std::unique_ptr<SoundDevice>(new SoundDevice(device, context));
 }
 

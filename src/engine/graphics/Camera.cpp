@@ -30,11 +30,6 @@ void Camera::OnDisabled()
     Graphics::Get().Remove(*this);
 }
 
-void Camera::DrawNow()
-{
-    Graphics::Get().DrawCamera(*this);
-}
-
 Rect Camera::PixelRect() const
 {
     const RenderTexture* target = Target.Get();

@@ -46,9 +46,6 @@ public:
     float Aspect() const;
     void SetAspect(float aspect) { _aspect = aspect; }
 
-    /// Draws one picture now, also when disabled.
-    void DrawNow();
-
     // Screen points are in pixels and viewport points in fractions, both from the lower left and with the distance
     // from the camera as z.
 

@@ -4,7 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
-#include <cstdlib>
+#include <charconv>
 #include <fmt/format.h>
 #include <map>
 #include <memory>
@@ -45,9 +45,10 @@ const std::map<std::string, int, std::less<>> Queues{{"Background", RenderQueue:
 
 float Number(const std::string& word)
 {
-    char* end = nullptr;
-    const float value = std::strtof(word.c_str(), &end);
-    if (end == word.c_str() || *end != 0)
+    float value = 0;
+    const char* end = word.data() + word.size();
+    // Whatever the decimal mark of the player's country.
+    if (const auto read = std::from_chars(word.data(), end, value); read.ec != std::errc() || read.ptr != end)
         throw std::runtime_error(fmt::format("\"{}\" is no number", word));
     return value;
 }

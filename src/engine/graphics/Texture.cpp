@@ -1,5 +1,6 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/app/Application.h"
 #include "engine/base/Files.h"
 
 #include <algorithm>
@@ -30,6 +31,15 @@ void Texture::SetPicture(const std::filesystem::path& picture)
     _pixels = {};
     _size = Bitmap::SizeOf(picture);
     Change(0, 0, _size.x, _size.y);
+    Application::Get().OnLowMemory.Add(this, &Texture::OnLowMemory);
+}
+
+void Texture::OnLowMemory()
+{
+    if (!_read)
+        return;
+    _pixels = {};
+    _slot.Resource = nullptr;
 }
 
 const Bitmap& Texture::Pixels() const
@@ -54,6 +64,7 @@ Bitmap& Texture::OwnPixels()
 void Texture::SetSource(std::function<Bitmap()> read)
 {
     _read = std::move(read);
+    Application::Get().OnLowMemory.Add(this, &Texture::OnLowMemory);
     if (_changes.width <= 0)
         LetPixelsGo();
 }

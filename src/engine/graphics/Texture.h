@@ -85,6 +85,8 @@ public:
 
 private:
     void SetPicture(const std::filesystem::path& picture);
+    /// The system is short of memory: what can be read again goes everywhere until it is next drawn.
+    void OnLowMemory();
     void Change(int x, int y, int width, int height);
     /// For changes, after which the file no longer has them.
     Bitmap& OwnPixels();

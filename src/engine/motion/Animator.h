@@ -44,8 +44,6 @@ public:
     /// Stays set until a transition takes it.
     void SetTrigger(std::int32_t id) { Set(id, 1); }
     void SetTrigger(std::string_view name) { Set(Id(name), 1, name); }
-    void ResetTrigger(std::int32_t id) { Set(id, 0); }
-    void ResetTrigger(std::string_view name) { Set(Id(name), 0, name); }
     void SetBool(std::int32_t id, bool value) { Set(id, value); }
     void SetBool(std::string_view name, bool value) { Set(Id(name), value, name); }
     void SetInteger(std::int32_t id, int value) { Set(id, value); }
@@ -55,8 +53,6 @@ public:
     /// Also tells whether a trigger is still set.
     bool GetBool(std::int32_t id) const { return Get(id) != 0; }
     bool GetBool(std::string_view name) const { return Get(Id(name), name) != 0; }
-    int GetInteger(std::int32_t id) const { return static_cast<int>(Get(id)); }
-    int GetInteger(std::string_view name) const { return static_cast<int>(Get(Id(name), name)); }
     float GetReal(std::int32_t id) const { return static_cast<float>(Get(id)); }
     float GetReal(std::string_view name) const { return static_cast<float>(Get(Id(name), name)); }
 

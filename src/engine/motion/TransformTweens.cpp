@@ -120,13 +120,6 @@ TweenHandle TweenScale(Transform& transform, float to, float duration)
     return TweenScale(transform, Vector(to), duration);
 }
 
-TweenHandle TweenRotation(Transform& transform, Vector to, float duration, RotateMode mode)
-{
-    return TweenTurn(
-        transform, [&transform] { return transform.Rotation(); },
-        [&transform](const glm::quat& rotation) { transform.SetRotation(rotation); }, to, duration, mode);
-}
-
 TweenHandle TweenLocalRotation(Transform& transform, Vector to, float duration, RotateMode mode)
 {
     return TweenTurn(

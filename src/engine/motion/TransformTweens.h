@@ -21,8 +21,6 @@ enum class RotateMode
     /// Each angle runs to its goal as it is written, through full turns if need be.
     FullTurns
 };
-TweenHandle TweenRotation(Transform& transform, glm::vec3 toEulerAngles, float duration,
-                          RotateMode mode = RotateMode::Shortest);
 TweenHandle TweenLocalRotation(Transform& transform, glm::vec3 toEulerAngles, float duration,
                                RotateMode mode = RotateMode::Shortest);
 

@@ -178,9 +178,6 @@ template <class T>
 TweenHandle TweenValue(std::function<T()> get, std::function<void(const T&)> set, std::type_identity_t<T> to,
                        float duration);
 
-/// An angle in degrees, by the shorter way round.
-TweenHandle TweenAngle(std::function<float()> get, std::function<void(const float&)> set, float to, float duration);
-
 /// Swings a value out along `punch` and back, a little less each time, and ends at exactly the value with which it
 /// began. `vibrations` counts the swings outwards; `elasticity` 0 only swings back to the start, 1 as far beyond it.
 TweenHandle TweenPunch(std::function<glm::vec3()> get, std::function<void(const glm::vec3&)> set, glm::vec3 punch,
@@ -213,10 +210,6 @@ public:
     TweenSequence& Insert(float at, const TweenHandle& tween);
     TweenSequence& AppendInterval(float seconds);
     /// Called when time passes it forwards.
-    TweenSequence& AppendCallback(Delegate<> callback)
-    {
-        return InsertCallback(static_cast<float>(_length), std::move(callback));
-    }
     TweenSequence& InsertCallback(float at, Delegate<> callback);
 
 private:

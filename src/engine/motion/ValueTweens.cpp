@@ -144,13 +144,6 @@ template TweenHandle TweenValue(std::function<glm::vec3()>, std::function<void(c
 template TweenHandle TweenValue(std::function<glm::vec4()>, std::function<void(const glm::vec4&)>, glm::vec4, float);
 template TweenHandle TweenValue(std::function<Color()>, std::function<void(const Color&)>, Color, float);
 
-TweenHandle TweenAngle(std::function<float()> get, std::function<void(const float&)> set, float to, float duration)
-{
-    // Starts from the turn of the goal that lies nearest to it.
-    return TweenValue<float>([get = std::move(get), to] { return to + std::remainder(get() - to, 360.0f); },
-                             std::move(set), to, duration);
-}
-
 TweenHandle TweenPunch(std::function<glm::vec3()> get, std::function<void(const glm::vec3&)> set, glm::vec3 punch,
                        float duration, int vibrations, float elasticity)
 {

@@ -44,7 +44,6 @@ public:
     SceneObject& Child(std::size_t index) const { return *_children[index]; }
     std::span<const std::unique_ptr<SceneObject>> Children() const { return _children; }
     SceneObject* FirstChild() const { return _children.empty() ? nullptr : _children.front().get(); }
-    SceneObject* LastChild() const { return _children.empty() ? nullptr : _children.back().get(); }
     /// The child with this name, or the one that a path such as "Bar/Fill" leads to; null when there is none.
     SceneObject* FindChild(std::string_view path) const;
 

@@ -9,12 +9,6 @@
 namespace engine
 {
 
-void Image::SetNativeSize()
-{
-    if (_sprite)
-        Area().SetSize(_sprite->BoxSize());
-}
-
 LayoutSizes Image::SizesAlong(int axis) const
 {
     if (!_sprite)

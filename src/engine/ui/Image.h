@@ -64,9 +64,6 @@ public:
     bool Clockwise() const { return _clockwise; }
     void SetClockwise(bool clockwise) { SetLook(_clockwise, clockwise); }
 
-    /// Gives the rectangle the size of the sprite.
-    void SetNativeSize();
-
     LayoutSizes SizesAlong(int axis) const override;
 
     static void Describe(TypeDescription<Image>& type);

@@ -11,12 +11,15 @@ class BaseLogicNode : public engine::Asset, public ILogicState
 {
 };
 
-/// Base of conditions about one kind of thing. They are only ever asked about a P.
+/// Base of conditions about one kind of thing. To ask one about anything but a P is an error.
 template <class P>
 class LogicNode : public BaseLogicNode
 {
 public:
-    bool GetState(const LogicParams& logicParams) const final { return IsTrue(static_cast<const P&>(logicParams)); }
+    bool GetState(const LogicParams& logicParams) const override
+    {
+        return IsTrue(dynamic_cast<const P&>(logicParams));
+    }
 
 protected:
     virtual bool IsTrue(const P& logicParams) const = 0;

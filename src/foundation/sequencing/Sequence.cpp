@@ -261,8 +261,10 @@ void Sequence::Kill(bool complete)
             [&](ASequenceAction& action)
             {
                 action.Kill(complete);
-                // One that was reset meanwhile would stay, though it may belong to somebody else by now.
-                Take(action);
+                // One that was reset meanwhile would stay, though it may belong to somebody else by now. One that had
+                // completed has yet to be disposed of.
+                if (!action.IsActive() || !action.IsCompleted())
+                    Take(action);
             });
     ASequenceAction::Kill(complete);
 }

@@ -58,16 +58,25 @@ void CellRevealAction::ShowModels()
 {
     if (!_targetCellGraphics)
         return;
-    for (const vexa::IVisualMapEntity* entity : EntitiesOn(*_targetCellGraphics))
-        if (engine::Transform* model = entity->Graphic() ? entity->Graphic()->ModelTransform() : nullptr)
+    for (vexa::IVisualMapEntity* entity : EntitiesOn(*_targetCellGraphics))
+    {
+        if (!entity->Graphic())
+            continue;
+        entity->Graphic()->UpdateState(*entity);
+        if (engine::Transform* model = entity->Graphic()->ModelTransform())
             model->GetSceneObject().SetActive(true);
+    }
 }
 
 void CellRevealAction::HandleTweenCompleted()
 {
     if (!_targetCellGraphics)
         return;
-    _targetCellGraphics->SetIsStatic(true);
+    if (!_targetCellGraphics->IsStatic())
+    {
+        _targetCellGraphics->SetIsStatic(true);
+        _targetCellGraphics->UpdateState(false);
+    }
     _targetCellGraphics->IsAnimatingReveal = false;
     for (vexa::IVisualMapEntity* entity : EntitiesOn(*_targetCellGraphics))
         if (entity->Graphic())

@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
 #include "hexmap/cities/BaseCity.h"
+#include "hexmap/research/ResearchTree.h"
 
 namespace vexa
 {
@@ -64,6 +65,9 @@ void PlayerPersistentData::Describe(engine::TypeDescription<PlayerPersistentData
     type.Field("CCity", &PlayerPersistentData::CapitalCityEID);
     type.Field("Own", &PlayerPersistentData::_ownedEntities).OmittedAtDefault();
 }
+
+Player::Player() = default;
+Player::~Player() = default;
 
 void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
                         std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,

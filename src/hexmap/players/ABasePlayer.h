@@ -5,11 +5,15 @@
 #include "hexmap/presets/CityPreset.h"
 #include "hexmap/presets/TerrainTilePreset.h"
 #include "hexmap/records/MapObjectRecords.h"
-#include "hexmap/research/ResearchTree.h"
 #include "hexmap/turns/PlayerBrain.h"
 
 namespace vexa
 {
+
+struct AvailableTechnology;
+class ResearchPersistentData;
+enum class ResearchScope;
+class ResearchTree;
 
 /// A player's currencies in a save.
 class PlayerWalletData : public BaseWalletData
@@ -98,6 +102,8 @@ public:
     bool CanDisbandUnits = false;
     bool CanDestroyBuildings = false;
 
+    Player();
+    ~Player() override;
     using ABasePlayer::Initialize;
     void Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjectDirty* saveObject,
                     std::span<const engine::Ref<ABaseCurrencyDefinition>> currencies,

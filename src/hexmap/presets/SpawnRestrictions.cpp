@@ -12,6 +12,11 @@ bool SpawnRestrictionsParams::Holds(const AMapObjectPreset* preset) const
     return std::ranges::any_of(MapObjectPresets, [preset](const auto& each) { return each == preset; });
 }
 
+bool CellTagsRestrictionNode::GetState(const LogicParams& logicParams) const
+{
+    return dynamic_cast<const SpawnRestrictionsParams*>(&logicParams) && LogicNode::GetState(logicParams);
+}
+
 bool CellTagsRestrictionNode::IsTrue(const SpawnRestrictionsParams& cell) const
 {
     const auto hasTag = [this](const AMapObjectPreset* preset)

@@ -24,11 +24,13 @@ class SpawnRestrictionGateNode : public GateLogicNode<SpawnRestrictionsParams>
 {
 };
 
-/// True when the ground or something on the cell has one of the tags.
+/// True when the ground or something on the cell has one of the tags; what is no cell has none.
 class CellTagsRestrictionNode : public LogicNode<SpawnRestrictionsParams>
 {
 public:
     std::vector<std::string> Tags;
+
+    bool GetState(const LogicParams& logicParams) const override;
 
     static void Describe(engine::TypeDescription<CellTagsRestrictionNode>& type);
 

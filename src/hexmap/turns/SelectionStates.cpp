@@ -3,6 +3,7 @@
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/cities/BaseCity.h"
 #include "hexmap/land/OwnedLand.h"
+#include "hexmap/research/ResearchTree.h"
 #include "hexmap/turns/AGameStateController.h"
 #include "hexmap/units/ABaseUnit.h"
 

@@ -54,6 +54,18 @@ void ABaseUnit::OnDestroyed()
     SetEntityLocation(nullptr);
 }
 
+void ABaseUnit::SetEntityLocation(IMapEntityLocation* location)
+{
+    _entityLocation = location;
+    UpdateUnitStatBonuses();
+}
+
+void ABaseUnit::DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner)
+{
+    UpdateUnitStatBonuses();
+    AOwnedOwnerObject::DispatchOwnerChanged(newOwner, previousOwner);
+}
+
 void ABaseUnit::ParentOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner)
 {
     AOwnedOwnerObject::ParentOwnerChanged(newOwner, previousOwner);

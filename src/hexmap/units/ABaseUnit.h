@@ -63,7 +63,7 @@ public:
     // --- Where it is ---
 
     IMapEntityLocation* EntityLocation() const override { return _entityLocation.Get(); }
-    void SetEntityLocation(IMapEntityLocation* location) { _entityLocation = location; }
+    void SetEntityLocation(IMapEntityLocation* location);
     /// Null in a transport and off the map.
     ABaseCell* Cell() const { return CastToBaseCell(EntityLocation()); }
     /// That of its cell; 0 when it stands on none.
@@ -165,6 +165,7 @@ public:
 
 protected:
     IOwnerEntityData* OwnerEntityData() const override { return PersistentData(); }
+    void DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner) override;
     /// The new owner sees what is around it.
     void ParentOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner) override;
     /// Whoever derives has its data by now.

@@ -4,7 +4,6 @@
 #include "engine/graphics/Sprite.h"
 #include "hexmap/coordinates/CubeCoordinates.h"
 #include "hexmap/events/MapEventAggregator.h"
-#include "progress/AppDataSO.h"
 
 #include <glm/vec3.hpp>
 #include <optional>
@@ -13,6 +12,7 @@ namespace skarn
 {
 
 class ABaseBoosterPreset;
+enum class GameSpeed;
 class SkarnBiomePreset;
 class SkarnGamePlayer;
 

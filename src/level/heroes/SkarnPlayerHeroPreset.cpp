@@ -3,6 +3,7 @@
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 
 #include <cmath>
 

@@ -3,7 +3,6 @@
 #include "economy/CurrencyAmount.h"
 #include "engine/motion/AnimatorController.h"
 #include "hexmap/presets/MapObjectPreset.h"
-#include "level/spells/ASkarnHeroSpellPreset.h"
 
 #include <optional>
 
@@ -14,6 +13,8 @@ class ICurrencyManager;
 
 namespace skarn
 {
+
+class ASkarnHeroSpellPreset;
 
 /// What a hero's levels cost. Entry k of the list is the price of level k + 1.
 struct LevelUpCostStruct

@@ -4,6 +4,7 @@
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "level/events/LevelEvents.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "level/world/SkarnGameWorld.h"
 
 #include <algorithm>

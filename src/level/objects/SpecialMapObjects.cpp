@@ -8,6 +8,7 @@
 #include "level/objects/ObjectActions.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/world/SkarnGameWorld.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "progress/GlobalData.h"
 
 #include <algorithm>

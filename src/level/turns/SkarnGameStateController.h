@@ -2,6 +2,7 @@
 
 #include "level/turns/LevelFinishedSAction.h"
 #include "level/turns/LevelRewards.h"
+#include "progress/AppDataSO.h"
 #include "view/texts/UniversalTranslation.h"
 
 #include <functional>

@@ -28,11 +28,13 @@ SkarnGameWorld& SkarnWaitForSequenceActions::World() const
 
 void SkarnWaitForSequenceActions::SkipAnimation()
 {
+    _isHurried = true;
     ChangeSpeedScale(World().SpeedUpScale);
 }
 
 void SkarnWaitForSequenceActions::HandleAnimationSkipEvent(const vexa::SkipAnimationEvent&)
 {
+    _isHurried = true;
     ChangeSpeedScale(MaxSpeedScale);
 }
 

@@ -24,8 +24,8 @@ public:
     /// What this state has applied to what plays.
     float CurrentSpeed() const { return _currentSpeed; }
     bool SkippingAnimation() const { return _currentSpeed != 1; }
-    /// A tap has made it faster than the player's own speed.
-    bool IsHurried() const { return _currentSpeed > _chosenSpeed; }
+    /// The player has asked for more haste, whether or not it could still get faster.
+    bool IsHurried() const { return _isHurried; }
     /// To the player's own speed, or the highest when that is the normal one.
     void SkipAnimation();
     void ChangeSpeedScale(float newSpeedScale);
@@ -44,6 +44,7 @@ private:
     bool _waitForMapEvents;
     bool _waitForRevealEvents;
     bool _isCurrent = false;
+    bool _isHurried = false;
     float _chosenSpeed;
     float _currentSpeed = 1;
 };

@@ -1,6 +1,5 @@
 #include "level/waves/LineShotWave.h"
 
-
 #include <algorithm>
 
 namespace skarn

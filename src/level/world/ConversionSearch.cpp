@@ -1,5 +1,7 @@
 #include "level/world/ConversionSearch.h"
 
+#include "progress/AppDataSO.h"
+
 #include <algorithm>
 
 namespace skarn

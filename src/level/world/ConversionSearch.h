@@ -1,10 +1,11 @@
 #pragma once
 
 #include "level/world/SkarnHexCell.h"
-#include "progress/AppDataSO.h"
 
 namespace skarn
 {
+
+enum class VisionType;
 
 /// What a move or a spell does to the map, in the order in which the search met the cells.
 struct ConversionResult

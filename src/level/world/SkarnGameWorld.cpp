@@ -5,6 +5,7 @@
 #include "hexmap/units/WorldUnits.h"
 #include "level/events/LevelEvents.h"
 #include "level/heroes/SkarnPlayerMana.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "progress/GlobalData.h"
 
 #include <algorithm>

@@ -4,6 +4,7 @@
 #include "hexmap/presets/BaseUnitPreset.h"
 #include "hexmap/records/OwnerRecords.h"
 #include "mapgen/SkarnMapObstaclePreset.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 
 #include <stdexcept>
 
@@ -24,6 +25,11 @@ SkarnMapData::SkarnMapData(int worldIndex, int levelNumber, float difficultyMod,
     _persistentData->DifficultyMod = difficultyMod;
     _persistentData->CompletionTurns = completionTurns;
     CreateNewMap(map);
+}
+
+int SkarnMapData::NumberOfHeights() const
+{
+    return MapGenerator->GetHeightsCount();
 }
 
 void SkarnMapData::CreateNewMap(const vexa::MapGenerationResult& map)

@@ -4,12 +4,20 @@
 #include "hexmap/world/IGameWorld.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/world/LevelRecords.h"
-#include "mapgen/SkarnNodeMapGenerator.h"
 
 #include <optional>
 
+namespace vexa
+{
+class BaseUnitPreset;
+struct MapGeneratedPlayer;
+struct MapGenerationResult;
+} // namespace vexa
+
 namespace skarn
 {
+
+class SkarnNodeMapGenerator;
 
 /// Everything that a level needs to start, made from a generated map. Screens hand it on as an argument.
 class SkarnMapData : public engine::Object, public vexa::IMapData
@@ -48,7 +56,7 @@ public:
     }
     const std::shared_ptr<SkarnPlayerPersistentData>& GetPlayer() const { return _persistentData->Player; }
     vexa::ITrackedValue<int>& TurnNumber() { return _turnNumber; }
-    int NumberOfHeights() const { return MapGenerator->GetHeightsCount(); }
+    int NumberOfHeights() const;
 
     /// As far as the map goes.
     void RevealAreaAround(vexa::Position2D position, int radius, int playerNumber);

@@ -47,6 +47,12 @@ void PaidButton::BeginRest()
     _group->SetInteractable(false);
 }
 
+void PaidButton::OnPointerDown(const engine::PointerEvent&)
+{
+    if (_restLeft > 0)
+        _restLeft = std::max(_restLeft, Pause);
+}
+
 void PaidButton::OnFrame()
 {
     ShowWhetherAffordable();

@@ -20,16 +20,19 @@ namespace skarn
 /// tapped all the same, for whoever listens may offer what is missing.
 ///
 /// Thumbs tap on in rhythm where the last window had its button. So it takes no tap until its window has stood for a
-/// moment, and none for as long after each tap.
-class PaidButton : public engine::Component
+/// moment and the thumb has paused, and none for as long after each tap.
+class PaidButton : public engine::Component, public engine::IPointerPressHandler
 {
 public:
     std::vector<engine::Ref<CurrencyDisplay>> Prices;
     engine::Ref<engine::Sprite> DullSprite;
     engine::Color MissingColor{0.8f, 0.1f, 0.23f, 1};
 
-    /// Seconds.
-    static constexpr float Rest = 0.7f;
+    /// Seconds. The rhythm is about 0.4.
+    static constexpr float Rest = 0.7f, Pause = 0.5f;
+
+    void OnPointerDown(const engine::PointerEvent& pointer) override;
+    void OnPointerUp(const engine::PointerEvent& pointer, bool inside) override {}
 
     static void Describe(engine::TypeDescription<PaidButton>& type);
 

@@ -34,9 +34,11 @@ void VCExchangeDisplay::Describe(engine::TypeDescription<VCExchangeDisplay>& typ
     type.Field("ExchangeOfferID", &VCExchangeDisplay::_exchangeOfferID);
 }
 
-void VCExchangeDisplay::SetExchangeOfferID(std::string offerID)
+void VCExchangeDisplay::SetOffer(const std::string& offerID,
+                                 std::shared_ptr<const vexa::IVirtualCurrencyOfferDefinition> offer)
 {
-    _exchangeOfferID = std::move(offerID);
+    _exchangeOfferID = offerID;
+    _ownOffer = std::move(offer);
     if (GetSceneObject().ActiveInHierarchy())
         OnStateChange();
 }
@@ -50,9 +52,9 @@ void VCExchangeDisplay::OnShow()
 void VCExchangeDisplay::OnStateChange()
 {
     const auto* offers = vexa::AGame::Service<vexa::IOfferManager>();
-    if (!offers)
+    if (!offers && !_ownOffer)
         return;
-    _offer = offers->GetVirtualCurrencyOffer(_exchangeOfferID);
+    _offer = _ownOffer ? _ownOffer : offers->GetVirtualCurrencyOffer(_exchangeOfferID);
     const auto* definition = dynamic_cast<const vexa::IOfferDefinition*>(_offer.get());
     SetExchange(_offer ? std::make_shared<vexa::CurrencyAmountInt>(_offer->GetPrice()) : Price(),
                 definition ? definition->CreateOfferInstance().RewardInstance : nullptr);

@@ -33,7 +33,9 @@ class VCExchangeDisplay : public BaseVCExchangeDisplay
 {
 public:
     const std::string& ExchangeOfferID() const { return _exchangeOfferID; }
-    void SetExchangeOfferID(std::string offerID);
+    void SetExchangeOfferID(const std::string& offerID) { SetOffer(offerID, nullptr); }
+    /// One that the offer service does not know.
+    void SetOffer(const std::string& offerID, std::shared_ptr<const vexa::IVirtualCurrencyOfferDefinition> offer);
     /// Null when nobody knows the offer.
     const std::shared_ptr<const vexa::IVirtualCurrencyOfferDefinition>& OfferDefinition() const { return _offer; }
 
@@ -46,7 +48,7 @@ protected:
 
 private:
     std::string _exchangeOfferID;
-    std::shared_ptr<const vexa::IVirtualCurrencyOfferDefinition> _offer;
+    std::shared_ptr<const vexa::IVirtualCurrencyOfferDefinition> _ownOffer, _offer;
 };
 
 } // namespace skarn

@@ -14,6 +14,7 @@ void HexSpecialOfferRewardsDisplay::Describe(engine::TypeDescription<HexSpecialO
     type.Extends<CurrencyRewardsDisplay>();
     type.Field("HeroImage", &HexSpecialOfferRewardsDisplay::HeroImage);
     type.Field("HeroName", &HexSpecialOfferRewardsDisplay::HeroName);
+    type.Field("NoHeroTerm", &HexSpecialOfferRewardsDisplay::NoHeroTerm);
     type.Field("UnlockModeToggle", &HexSpecialOfferRewardsDisplay::UnlockModeToggle);
 }
 
@@ -23,21 +24,20 @@ void HexSpecialOfferRewardsDisplay::SetRewardPack(const ISpecialOfferRewardPack&
     const auto fragments = offers
                                ? vexa::ExtractSpecificCurrencyRewards(pack.RewardInstance(), offers->FragmentCurrencies)
                                : std::vector<vexa::ICurrencyRewardInstance*>();
-    if (fragments.empty())
-        return;
-    SetReward(pack.RewardInstance());
+    if (!fragments.empty())
+        SetReward(pack.RewardInstance());
     const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
     const SkarnPlayerHeroPreset* hero =
-        heroes ? heroes->GetHeroByFragments(fragments.front()->GetCurrencyAmount().GetDefinition()) : nullptr;
+        heroes && !fragments.empty()
+            ? heroes->GetHeroByFragments(fragments.front()->GetCurrencyAmount().GetDefinition())
+            : nullptr;
     if (HeroImage)
         HeroImage->SetEnabled(hero != nullptr);
-    if (!hero)
-        return;
-    if (HeroImage)
+    if (HeroImage && hero)
         HeroImage->SetSprite(hero->HeroImageCheering);
     if (HeroName)
-        HeroName->SetValue(engine::Languages::Get().Translate(hero->TitleTerm()));
-    if (UnlockModeToggle)
+        HeroName->SetValue(engine::Languages::Get().Translate(hero ? hero->TitleTerm() : NoHeroTerm));
+    if (UnlockModeToggle && hero)
         UnlockModeToggle->SetState(!heroes->IsHeroUnlocked(*hero));
 }
 

@@ -16,10 +16,12 @@ public:
     engine::Ref<engine::Image> HeroImage;
     /// The parameter of a text that names the hero.
     engine::Ref<vexa::SingleStringParam> HeroName;
+    /// What it says when the bundle is for no hero.
+    std::string NoHeroTerm;
     /// On while the player does not have the hero yet.
     engine::Ref<vexa::AToggleableBehaviour> UnlockModeToggle;
 
-    /// A bundle without any hero's pieces is not shown.
+    /// Rewards without any hero's pieces are not shown.
     void SetRewardPack(const ISpecialOfferRewardPack& pack);
 
     static void Describe(engine::TypeDescription<HexSpecialOfferRewardsDisplay>& type);

@@ -15,6 +15,19 @@ HexSpecialOfferManager* Offers()
     return vexa::AGame::Service<HexSpecialOfferManager>();
 }
 
+/// Sells what the window shows, and only once.
+class BundleOffer : public vexa::IOfferDefinition, public vexa::IVirtualCurrencyOfferDefinition
+{
+public:
+    explicit BundleOffer(std::shared_ptr<ISpecialOfferRewardPack> pack) : _pack(std::move(pack)) {}
+    std::string OfferID() const override { return _pack->OfferID(); }
+    vexa::OfferInstance CreateOfferInstance() const override { return {OfferID(), _pack->RewardInstance()}; }
+    vexa::CurrencyAmountInt GetPrice() const override { return _pack->Price(); }
+
+private:
+    std::shared_ptr<ISpecialOfferRewardPack> _pack;
+};
+
 } // namespace
 
 void SpecialOfferWindowController::Describe(engine::TypeDescription<SpecialOfferWindowController>& type)
@@ -42,14 +55,11 @@ void SpecialOfferWindowController::PrepareToOpenWindow(const engine::Value& cont
         SpecialOfferDisplay->SetOffer(pack);
     if (!BuyButton)
         return;
-    BuyButton->SetExchangeOfferID(pack->OfferID());
-    const auto& offer = BuyButton->OfferDefinition();
-    if (!offer)
-        return;
-    OverlayCurrencies = {offer->GetPrice().GetDefinition()};
+    BuyButton->SetOffer(pack->OfferID(), std::make_shared<BundleOffer>(pack));
+    OverlayCurrencies = {pack->Price().GetDefinition()};
     if (FullPriceText && pack->PercentDiscount() < 100)
         FullPriceText->SetText(
-            std::to_string(std::lround(offer->GetPrice().Value * 100.0 / (100 - pack->PercentDiscount()))));
+            std::to_string(std::lround(pack->Price().Value * 100.0 / (100 - pack->PercentDiscount()))));
 }
 
 void SpecialOfferWindowController::OnShow()

@@ -253,8 +253,26 @@ bool LocalTimerManager::RefreshTimerInfo(const TimerHandle& timer)
     return own && ExpireWhenDue(own);
 }
 
+void LocalTimerManager::KeepToDurations()
+{
+    const std::int64_t now = GetCurrentLocalTicks();
+    if (now >= std::exchange(_lastTicks, now))
+        return;
+    const TimeManagerSO::TimerList running = Data().RunningTimers;
+    for (const Timer& timer : running)
+        if (const auto end = engine::DateTime{now} + engine::TimeSpan::FromSeconds(timer->Duration);
+            end.Ticks < timer->ExpireTicks)
+        {
+            timer->ExpireTicks = end.Ticks;
+            Data().SortTimerOnDurationChange(timer);
+            Changed(TimerRefreshEvent::Updated, timer);
+        }
+}
+
 void LocalTimerManager::RefreshAll()
 {
+    if (!_isExpiring)
+        KeepToDurations();
     const TimeManagerSO::TimerList& running = Data().RunningTimers;
     if (_isExpiring || running.empty() || !IsTicksExpired(running.front()->ExpireTicks))
         return;

@@ -4,6 +4,7 @@
 #include "foundation/saving/JsonDataStorage.h"
 #include "services/timers/TimeManagerSO.h"
 
+#include <limits>
 #include <map>
 #include <unordered_map>
 
@@ -95,6 +96,8 @@ private:
     void Changed(TimerRefreshEvent event, const TimerHandle& timer);
     bool Removed(const Timer& timer);
     bool AddTime(const std::string& timerID, float seconds);
+    /// A clock that was put back makes nobody wait longer than a timer was set for.
+    void KeepToDurations();
     bool ExpireWhenDue(const Timer& timer);
     void Expire(const Timer& timer);
 
@@ -103,6 +106,8 @@ private:
     std::unordered_map<std::string, Timer> _timers;
     std::map<std::string, engine::Signal<const TimerHandle&>> _onExpired;
     std::int32_t _frames = 0;
+    /// When timers were looked at last.
+    std::int64_t _lastTicks = std::numeric_limits<std::int64_t>::max();
     /// Listeners are hearing of one that ran out.
     bool _isExpiring = false;
 };

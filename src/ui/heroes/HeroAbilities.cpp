@@ -1,6 +1,7 @@
 #include "ui/heroes/HeroAbilities.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 
 #include <algorithm>
 

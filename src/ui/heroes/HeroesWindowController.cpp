@@ -8,6 +8,7 @@
 #include "engine/motion/TransformTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
+#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "money/displays/NotEnough.h"
 #include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/WindowExtensions.h"

@@ -81,7 +81,8 @@ void ASkarnGameController::StartGame()
     GameStateController->InitializeGame();
     if (GameUIController->ScreenCover)
         _sequencer->AddSingleImmediate(std::make_shared<vexa::GraphicColorSequenceAction>(
-            *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true, engine::Ease::OutCubic));
+            *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true,
+            engine::Ease::OutCubic));
 }
 
 void ASkarnGameController::OnScreenFocusChange(bool hasFocus)

@@ -7,23 +7,41 @@
 #include "engine/ui/widgets/Button.h"
 #include "view/controls/Toggles.h"
 
+using vexa::AGameStateController;
+
 namespace skarn
 {
+namespace
+{
+
+/// On the bus of the running level.
+template <class Event>
+void Tell(const Event& event)
+{
+    if (auto* bus = AGameStateController::MapEventAggregator())
+        bus->Trigger(event);
+}
+
+} // namespace
 
 // --- The end of the turn ---
 
-void EndTurnButtonActorController::Initialize(vexa::AGameStateController& gameStateController)
+void EndTurnButtonActorController::OnCreated()
 {
-    _bus = gameStateController.World()->GetMapEventAggregator();
-    _bus->Register(this, &EndTurnButtonActorController::HandleActorsChangedEvent);
     EndTurnButton->OnClick.Add(this, &EndTurnButtonActorController::HandleNextTurnClicked);
     HideHintButton->OnClick.Add(this, &EndTurnButtonActorController::DisableHintButton);
 }
 
+void EndTurnButtonActorController::Initialize(AGameStateController& gameStateController)
+{
+    _bus = gameStateController.World()->GetMapEventAggregator();
+    _bus->Unregister(this, &EndTurnButtonActorController::HandleActorsChangedEvent);
+    _bus->Register(this, &EndTurnButtonActorController::HandleActorsChangedEvent);
+}
+
 void EndTurnButtonActorController::HandleNextTurnClicked()
 {
-    if (_bus)
-        _bus->Trigger(vexa::EndTurnClickedEvent());
+    Tell(vexa::EndTurnClickedEvent());
 }
 
 void EndTurnButtonActorController::HandleActorsChangedEvent(const vexa::ActorsChangedEvent& event)
@@ -71,16 +89,21 @@ void EndTurnButtonActorController::Describe(engine::TypeDescription<EndTurnButto
 
 // --- What can still act ---
 
-void NextActorButtonController::Initialize(vexa::AGameStateController& gameStateController)
+void NextActorButtonController::OnCreated()
 {
-    const engine::Ref<vexa::IMapEventAggregator> bus = gameStateController.World()->GetMapEventAggregator();
+    Button->OnClick.Add(this, &NextActorButtonController::OnClick);
+}
+
+void NextActorButtonController::Initialize(AGameStateController& gameStateController)
+{
+    auto* bus = gameStateController.World()->GetMapEventAggregator();
+    bus->Unregister(this, &NextActorButtonController::HandleActorsChangedEvent);
     bus->Register(this, &NextActorButtonController::HandleActorsChangedEvent);
-    Button->OnClick.Add(this,
-                        [bus]
-                        {
-                            if (bus)
-                                bus->Trigger(vexa::SelectNextActorEvent());
-                        });
+}
+
+void NextActorButtonController::OnClick()
+{
+    Tell(vexa::SelectNextActorEvent());
 }
 
 void NextActorButtonController::HandleActorsChangedEvent(const vexa::ActorsChangedEvent& event)

@@ -33,6 +33,7 @@ public:
     static void Describe(engine::TypeDescription<EndTurnButtonActorController>& type);
 
 protected:
+    void OnCreated() override;
     void OnDestroyed() override { DisableHintButton(); }
 
 private:
@@ -58,7 +59,11 @@ public:
 
     static void Describe(engine::TypeDescription<NextActorButtonController>& type);
 
+protected:
+    void OnCreated() override;
+
 private:
+    void OnClick();
     void HandleActorsChangedEvent(const vexa::ActorsChangedEvent& event);
 };
 

@@ -130,7 +130,7 @@ void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEven
     const auto show = [&](const engine::Ref<SkarnChangeHeightButton>& button, ShowPlayHintEvent::Type type)
     {
         if (button)
-            button->SetHintState(event.HintType == type ? size : HintButton::Type::None, HintDelay);
+            button->SetHintState(event.HintType == type ? size : HintButton::Type::None, StepHintDelay);
     };
     show(LowerTerrainButton, ShowPlayHintEvent::Type::HeightDown);
     show(RaiseTerrainButton, ShowPlayHintEvent::Type::HeightUp);
@@ -171,6 +171,7 @@ void SkarnNavigationUIController::Describe(engine::TypeDescription<SkarnNavigati
 {
     type.Extends<ParentViewBehaviour>();
     type.Field("HintDelay", &SkarnNavigationUIController::HintDelay);
+    type.Field("StepHintDelay", &SkarnNavigationUIController::StepHintDelay);
     type.Field("BiomeButtonTemplate", &SkarnNavigationUIController::BiomeButtonTemplate);
     type.Field("HeightButtonTemplate", &SkarnNavigationUIController::HeightButtonTemplate);
     type.Field("RaiseTerrainButton", &SkarnNavigationUIController::RaiseTerrainButton);

@@ -13,15 +13,29 @@
 namespace skarn
 {
 
+void SkarnCustomGameScreenController::OnCreated()
+{
+    ScreenControllerExtended::OnCreated();
+    // The campaign's levels use it too. The first picture comes before anybody taps.
+    MapGenerator->SetBiomes(Biomes);
+    MapGenerator->SetHeights(Heights);
+    MapGenerator->SetSpecialObjects({});
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    if (heroes && heroes->GetCurrentHero())
+        MapGenerator->SetHero(heroes->GetCurrentHero());
+}
+
 void SkarnCustomGameScreenController::OnShow()
 {
     ScreenControllerExtended::OnShow();
-    _clicks.Add(NewGameButton->OnClick, this, &SkarnCustomGameScreenController::OnNewGameClick);
+    _listening.Add(NewGameButton->OnClick, this, &SkarnCustomGameScreenController::OnNewGameClick);
+    for (const auto& field : {WidthInput, HeightInput, SeedInput})
+        _listening.Add(field->OnValueChanged, this, &SkarnCustomGameScreenController::OnTyped);
 }
 
 void SkarnCustomGameScreenController::OnHide()
 {
-    _clicks.Clear();
+    _listening.Clear();
     ScreenControllerExtended::OnHide();
 }
 
@@ -35,35 +49,32 @@ std::optional<std::int32_t> SkarnCustomGameScreenController::ReadNumber(const en
     return isNumber && number >= from && number <= to ? std::optional(number) : std::nullopt;
 }
 
-void SkarnCustomGameScreenController::OnNewGameClick()
+std::optional<SkarnCustomGameScreenController::MapOrder> SkarnCustomGameScreenController::ReadOrder() const
 {
     const auto width = ReadNumber(*WidthInput, SmallestSize, LargestSize);
     const auto height = ReadNumber(*HeightInput, SmallestSize, LargestSize);
     constexpr auto Any = std::numeric_limits<std::int32_t>();
     const auto seed = ReadNumber(*SeedInput, Any.min(), Any.max());
-    std::shared_ptr<vexa::MapGenerationResult> map;
-    if (width && height && seed)
-    {
-        MapGenerator->SetBiomes(Biomes);
-        MapGenerator->SetHeights(Heights);
-        MapGenerator->SetSpecialObjects({});
-        const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
-        if (heroes && heroes->GetCurrentHero())
-            MapGenerator->SetHero(heroes->GetCurrentHero());
-        MapGenerator->GenerateMap(vexa::MapTypeSettings({*width, *height}, vexa::HexGridType::even_q), *seed,
-                                  {this, [&map](bool success, const std::shared_ptr<vexa::MapGenerationResult>& made)
-                                   {
-                                       if (success)
-                                           map = made;
-                                   }});
-    }
-    if (!map)
-    {
-        if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
-            toasts->ShowNotification(
-                std::make_shared<vexa::UniversalInGameInfoNotification>(ImpossibleTranslation, ImpossibleIcon));
+    if (!width || !height || !seed)
+        return std::nullopt;
+    return MapOrder{vexa::MapTypeSettings({*width, *height}, vexa::HexGridType::even_q), *seed};
+}
+
+void SkarnCustomGameScreenController::OnNewGameClick()
+{
+    const auto order = ReadOrder();
+    if (order && MapGenerator->GenerateMap(order->Settings, order->Seed,
+                                           {this, &SkarnCustomGameScreenController::OnMapReady}))
         return;
-    }
+    if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
+        toasts->ShowNotification(
+            std::make_shared<vexa::UniversalInGameInfoNotification>(ImpossibleTranslation, ImpossibleIcon));
+}
+
+void SkarnCustomGameScreenController::OnMapReady(bool success, const std::shared_ptr<vexa::MapGenerationResult>& map)
+{
+    if (!success)
+        return;
     if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
         map->Players = {levels->Player};
     vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(
@@ -77,6 +88,7 @@ void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCust
     using Self = SkarnCustomGameScreenController;
     type.Extends<ScreenControllerExtended>();
     type.Field("NewGameButton", &Self::NewGameButton);
+    type.Field("PreviewButton", &Self::PreviewButton);
     type.Field("GameMode", &Self::GameMode);
     type.Field("MapGenerator", &Self::MapGenerator);
     type.Field("Biomes", &Self::Biomes);

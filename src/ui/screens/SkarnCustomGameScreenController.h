@@ -15,6 +15,8 @@ class SkarnCustomGameScreenController : public ScreenControllerExtended
 {
 public:
     engine::Ref<engine::Button> NewGameButton;
+    /// Shows the map. It can't when there is none to play.
+    engine::Ref<engine::Button> PreviewButton;
     engine::Ref<vexa::AGameMode> GameMode;
     engine::Ref<SkarnNodeMapGenerator> MapGenerator;
     std::vector<engine::Ref<SkarnBiomePreset>> Biomes;
@@ -36,15 +38,26 @@ public:
     static void Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type);
 
 protected:
+    void OnCreated() override;
     void OnShow() override;
     void OnHide() override;
 
 private:
+    struct MapOrder
+    {
+        vexa::MapTypeSettings Settings;
+        std::int32_t Seed;
+    };
+
     void OnNewGameClick();
+    void OnMapReady(bool success, const std::shared_ptr<vexa::MapGenerationResult>& map);
+    void OnTyped(std::string) { PreviewButton->SetInteractable(ReadOrder().has_value()); }
+    /// None when the fields describe no map.
+    std::optional<MapOrder> ReadOrder() const;
     /// None for what is no such number.
     static std::optional<std::int32_t> ReadNumber(const engine::InputField& field, std::int32_t from, std::int32_t to);
 
-    engine::Connections _clicks;
+    engine::Connections _listening;
 };
 
 } // namespace skarn

@@ -5,7 +5,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "hexmap/world/HexGame.h"
 #include "view/texts/UniversalTranslation.h"
 
 namespace skarn
@@ -22,12 +21,6 @@ void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
 std::string Income(int perTurn)
 {
     return "+" + std::to_string(perTurn);
-}
-
-/// Of a game that is nothing but a hex map; null in others.
-vexa::HexGame* MapGame()
-{
-    return dynamic_cast<vexa::HexGame*>(vexa::AGame::Instance());
 }
 
 } // namespace
@@ -49,8 +42,7 @@ void NewTurnPopupController::Show(int turnNumber, int income)
 
 void NewTurnPopupController::StartAnimation()
 {
-    const vexa::HexGame* game = MapGame();
-    vexa::IMapSequencer* sequencer = game ? game->Map.Sequencer.Get() : nullptr;
+    auto* sequencer = vexa::AGameStateController::MapSequencer();
     if (!sequencer)
         return;
     bool isNew = !_sequenceAction;
@@ -162,9 +154,8 @@ void SkipAnimationButtonController::OnCreated()
 
 void SkipAnimationButtonController::HandleClick()
 {
-    const vexa::HexGame* game = MapGame();
-    if (game && game->Map.EventAggregator)
-        game->Map.EventAggregator->Trigger(vexa::SkipAnimationEvent());
+    if (auto* bus = vexa::AGameStateController::MapEventAggregator())
+        bus->Trigger(vexa::SkipAnimationEvent());
 }
 
 } // namespace skarn

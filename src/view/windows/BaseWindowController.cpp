@@ -65,6 +65,9 @@ void BaseWindowController::SetIsOccluded(bool occluded)
         return;
     _isOccluded = occluded;
     RunHook(&BaseWindowController::OnWindowOccludedChange, occluded);
+    // It may have closed its cover, and is seen again.
+    if (_isOccluded != occluded)
+        return;
     if (ActionOnBeingOccluded == WindowOccludedAction::Hide)
         occluded ? HideWindowInternal() : ShowWindowInternal();
     // One that closes goes anyway; without its object its animation would end here, in the middle of all this.

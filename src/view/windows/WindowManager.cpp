@@ -230,8 +230,11 @@ void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
     detail->SetState(WindowState::Opened);
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Open, detail);
     const auto* controller = detail->WindowController();
-    if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
-        UpdateOcclusionStates();
+    if (!controller || controller->WindowOccludesView != WindowOccludingView::SinceOpened)
+        return;
+    UpdateOcclusionStates();
+    // One that it covers may be drawn above it, and is inactive now.
+    UpdateFocus();
 }
 
 // --- Closing ---
@@ -394,6 +397,7 @@ void WindowManager::UpdateFocus()
 
 void WindowManager::UpdateOcclusionStates()
 {
+    const int update = ++_occlusionUpdate;
     bool covered = false;
     const auto opened = _openedWindows;
     for (auto detail = opened.rbegin(); detail != opened.rend(); ++detail)
@@ -402,6 +406,9 @@ void WindowManager::UpdateOcclusionStates()
         if (!controller)
             continue;
         controller->SetIsOccluded(covered);
+        // Its hooks may have opened or closed windows: all is up to date then.
+        if (update != _occlusionUpdate)
+            return;
         if (covered)
             continue;
         const WindowState state = (*detail)->State();

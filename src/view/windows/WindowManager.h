@@ -182,6 +182,7 @@ private:
     engine::Ref<EventBehaviour> _mainLayerViewEvents;
     engine::Ref<EventBehaviour> _rootLayerViewEvents;
     bool _viewOccluded = false;
+    int _occlusionUpdate = 0;
     bool _turnOffBlurredBackgrounds = false;
     bool _windowsPreloadDone = false;
 };

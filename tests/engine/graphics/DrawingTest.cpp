@@ -150,10 +150,9 @@ TEST_F(DrawingTest, RenderTexturesHoldPicturesToDrawWith)
 {
     Camera& camera = AddCamera();
     camera.ClearColor = {1, 0, 0, 1};
-    camera.SetEnabled(false);
     RenderTexture& small = RenderTexture::GetTemporary(10, 20, true);
     camera.Target = &small;
-    camera.DrawNow();
+    Display::Get().Capture();
     EXPECT_EQ(small.Read().At(5, 5), Red);
 
     RenderTexture& copy = RenderTexture::GetTemporary(10, 20);
@@ -318,9 +317,14 @@ TEST_F(DrawingTest, PixelsThatAreLetGoComeBack)
     AddSquare({2, 0, 0}, {1, 1, 1, 1}).Properties().SetTexture("_MainTex", &picture);
     EXPECT_EQ(PixelAt(25, 5), Green);
     EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 255, 0));
+    // So do those that the GPU has, when the phone is short of memory.
+    Application::Get().OnLowMemory.Dispatch();
+    EXPECT_FALSE(picture.Slot().Resource);
+    EXPECT_EQ(PixelAt(25, 5), Green);
     for (int x = 0; x < 3; ++x)
         for (int y = 0; y < 2; ++y)
             picture.SetPixel(x, y, {0, 0, 0});
+    Application::Get().OnLowMemory.Dispatch();
     EXPECT_EQ(PixelAt(25, 5), Black);
     EXPECT_EQ(picture.Pixel(2, 1), Color32(0, 0, 0)) << "Nothing else has what was changed";
 }

@@ -176,7 +176,7 @@ TEST_F(TweenTest, SequencesPlayTheirPartsInTime)
     float meanwhile = 0;
     const auto sequence = TweenSequence::Make();
     const TweenHandle first = Number(a, 'a');
-    sequence->Append(first).AppendCallback({this, [&] { told += "call "; }}).AppendInterval(0.5f);
+    sequence->Append(first).InsertCallback(1, {this, [&] { told += "call "; }}).AppendInterval(0.5f);
     sequence->Append(Number(b, 'b')->SetDelay(0.25f)).Insert(0.5f, Number(meanwhile, 'm'));
     sequence->OnComplete.Add(this, [&] { told += "end"; });
     EXPECT_EQ(sequence->Duration(), 2.75f);
@@ -279,19 +279,15 @@ TEST_F(TweenTest, PunchesEndAtExactlyTheStart)
 
 TEST_F(TweenTest, TurnsTheShorterWayAndRoundsIntegers)
 {
-    float angle = 350;
-    TweenAngle([&] { return angle; }, [&](float v) { angle = v; }, 10, 1)->SetEase(Ease::Linear);
     std::int32_t number = 10;
     TweenValue<std::int32_t>([&] { return number; }, [&](std::int32_t v) { number = v; }, 15, 1)->SetEase(Ease::Linear);
     Transform& transform = SceneObject::Create("turned").GetTransform();
     transform.SetLocalEulerAngles({0, 350, 0});
     TweenLocalRotation(transform, {0, 10, 0}, 1)->SetEase(Ease::Linear);
     Frames(2);
-    EXPECT_FLOAT_EQ(angle, 0);
     EXPECT_EQ(number, 12);
     EXPECT_NEAR(transform.Forward().z, 1, 1e-6f);
     Frames(2);
-    EXPECT_EQ(angle, 10);
     EXPECT_EQ(number, 15);
 }
 

@@ -222,6 +222,17 @@ const Case cases[] = {
          Frame(s);
      },
      {"a 0.0", "|", "a complete", "a gone", "b 0.1", "|"}},
+    {"what was cut short and then killed in the same frame is gone as well",
+     [](Sequencer& s)
+     {
+         auto a = MakeWave("a", 9);
+         Tell(a, "a");
+         s.Append(a, "T");
+         Frame(s);
+         s.GetTrackSequence("T")->CompleteOnlyPlayingSequences();
+         s.GetTrackSequence("T")->Kill(true);
+     },
+     {"a 0.0", "|", "a complete", "a gone"}},
     {"completed without callbacks: functions are not called",
      [](Sequencer& s)
      {

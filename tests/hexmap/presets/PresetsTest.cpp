@@ -85,6 +85,10 @@ TEST(SpawnRestrictions, DecideByGroundAndByWhatIsThere)
     rule.OnlyOnEmptyTile = false;
     EXPECT_TRUE(rule.CanBeSpawnedOnTile(&land, Objects{&rock}));
     EXPECT_FALSE(rule.CanBeSpawnedOnTile(&land, Objects{&tree}));
+
+    // Only cells can be asked about.
+    EXPECT_FALSE(onHard.GetState(LogicParams::Empty()));
+    EXPECT_THROW(notOnWater.GetState(LogicParams::Empty()), std::bad_cast);
 }
 
 TEST(TeamRelationsManager, KnowsTeamsInEitherOrder)

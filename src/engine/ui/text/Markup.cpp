@@ -3,7 +3,7 @@
 #include "engine/base/Utf8.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <charconv>
 
 namespace engine
 {
@@ -73,7 +73,8 @@ private:
         }
         else if (mark.starts_with("size="))
         {
-            const float size = std::strtof(std::string(value).c_str(), nullptr);
+            float size = 0;
+            std::from_chars(value.data(), value.data() + value.size(), size);
             if (!(size > 0) || size > 10000)
                 return false;
             style.SizeIsAbsolute = !value.ends_with('%');

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/AGame.h"
 #include "foundation/pools/SceneObjectPools.h"
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/world/IGameWorld.h"
@@ -26,22 +25,6 @@ struct MapServices
 private:
     /// `value` goes where the service belongs: the first of these that it is.
     void Store(engine::Object* service, engine::Object* value);
-};
-
-/// The root of a game that is nothing but a hex map.
-class HexGame : public AGame
-{
-public:
-    float AnimationSpeedFactor = 1;
-    MapServices Map;
-
-    /// Null without a root; an error when the root is another game's.
-    static HexGame* Instance();
-
-protected:
-    bool KeepAcrossScenes() const override { return true; }
-    void OnServiceRegistered(TypeKey type, engine::Object* service) override;
-    void OnServiceUnregistered(TypeKey type, engine::Object* service) override;
 };
 
 } // namespace vexa

@@ -1,20 +1,10 @@
-#include "hexmap/world/HexGame.h"
+#include "level/HexGame.h"
+
+#include "view/screens/ScreenManager.h"
+#include "view/windows/WindowManager.h"
 
 namespace vexa
 {
-
-void MapServices::Store(engine::Object* service, engine::Object* value)
-{
-    const auto fits = [&]<class T>(engine::Ref<T>& place)
-    {
-        if (!dynamic_cast<T*>(service))
-            return false;
-        place = dynamic_cast<T*>(value);
-        return true;
-    };
-    fits(EventAggregator) || fits(Sequencer) || fits(GeneratorPresets) || fits(GameWorld) || fits(ScenePools) ||
-        fits(CameraController);
-}
 
 HexGame* HexGame::Instance()
 {
@@ -26,6 +16,10 @@ void HexGame::OnServiceRegistered(TypeKey type, engine::Object* service)
 {
     AGame::OnServiceRegistered(type, service);
     Map.OnServiceRegistered(service);
+    if (auto* windows = dynamic_cast<vexa::WindowManager*>(service))
+        WindowManager = windows;
+    if (auto* screens = dynamic_cast<vexa::ScreenManager*>(service))
+        ScreenManager = screens;
 }
 
 void HexGame::OnServiceUnregistered(TypeKey type, engine::Object* service)

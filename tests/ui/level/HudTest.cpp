@@ -1,0 +1,72 @@
+#include "campaign/SkarnLevelManager.h"
+#include "ui/level/SkarnIngameTopUI.h"
+#include "ui/level/SkarnNavigationUIController.h"
+#include "ui/PlayedGame.h"
+#include "ui/windows/PausedLevelDisplay.h"
+#include "view/controls/Toggles.h"
+
+namespace skarn
+{
+namespace
+{
+
+using HudTest = PlayedGame;
+
+TEST_F(HudTest, AStepShowsWhatItBrings)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 39, true);
+    Frames(30);
+    const auto& bar = OnScreen<SkarnNavigationUIController>();
+    const auto look = [](const SkarnChangeHeightButton& button)
+    {
+        return !button.Button->Interactable() ? "none"
+               : button.WayOnToggle->State()  ? "way on"
+               : button.IdleToggle->State()   ? "idle"
+                                              : "land";
+    };
+    const struct
+    {
+        std::vector<int> Land;
+        int Height;
+        const char *Lower, *Raise;
+    } cases[] = {
+        {{3, 2, 0}, 0, "none", "land"},   {{3, 2, 0}, 1, "land", "idle"},     {{0, 2, 0}, 0, "none", "way on"},
+        {{0, 0, 4}, 0, "none", "way on"}, {{1, 0, 4}, 1, "way on", "way on"}, {{5, 0, 4}, 0, "none", "idle"},
+        {{0, 0, 4}, 1, "idle", "way on"},
+    };
+    for (const auto& [land, height, lower, raise] : cases)
+    {
+        bar.LowerTerrainButton->UpdateButton(land, height);
+        bar.RaiseTerrainButton->UpdateButton(land, height);
+        const std::string place = testing::PrintToString(land) + " from " + std::to_string(height);
+        EXPECT_STREQ(look(*bar.LowerTerrainButton), lower) << place;
+        EXPECT_STREQ(look(*bar.RaiseTerrainButton), raise) << place;
+    }
+}
+
+/// After the last move for three stars the next one costs a star.
+TEST_F(HudTest, PauseTellsTheStarsThatTheLevelShows)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 39, true);
+    Frames(200);
+    const auto& rules = OnScreen<SkarnGameStateController>();
+    auto& bus = Service<vexa::IMapEventAggregator>();
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns(), false));
+    bus.Trigger(TurnEndedEvent(false));
+    const auto& top = OnScreen<SkarnIngameTopUI>();
+    EXPECT_EQ(top.ShownStars(), 2);
+    // A fast player does not wait until the star has paid.
+    Frames(10);
+    EXPECT_GT(top.PayingStar->GetColor().a, 0);
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 1, false));
+    EXPECT_EQ(top.PayingStar->GetColor().a, 0);
+    EXPECT_EQ(top.TurnText->Text(), std::to_string(rules.GetRemainingTurns(2)));
+    Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Pause"));
+    Frames(40);
+    const auto& paused = OnScreen<PausedLevelDisplay>();
+    EXPECT_EQ(paused.TurnsText->Text(), top.TurnText->Text());
+    EXPECT_EQ(std::ranges::count(paused.Stars, paused.FullStar, [](const auto& star) { return star->GetSprite(); }), 2);
+}
+
+} // namespace
+} // namespace skarn
