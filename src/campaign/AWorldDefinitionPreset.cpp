@@ -4,6 +4,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "progress/GlobalData.h"
 
 #include <algorithm>

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "campaign/LevelPages.h"
-#include "mapgen/SkarnNodeMapGenerator.h"
 
 namespace skarn
 {
+
+class SkarnNodeMapGenerator;
 
 /// A world of the campaign: what its land is made of, and its levels, which never end.
 class AWorldDefinitionPreset : public engine::Asset

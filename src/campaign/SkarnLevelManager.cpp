@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/SkarnGame.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "services/analytics/IAnalytics.h"
 #include "view/screens/ScreenManager.h"
 #include "view/toasts/InGameNotification.h"

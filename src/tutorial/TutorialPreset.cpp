@@ -1,6 +1,7 @@
 #include "tutorial/TutorialPreset.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 
 #include <sstream>
 #include <stdexcept>

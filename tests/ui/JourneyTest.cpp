@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "support/Complaints.h"
 #include "ui/Person.h"
 #include "ui/PlayedGame.h"

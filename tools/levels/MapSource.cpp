@@ -5,6 +5,7 @@
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/spells/HeroSpellPresets.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 
 #include <stdexcept>
 

@@ -111,6 +111,12 @@ void ABaseSkarnGameStateController::WaitForActions()
     SetNewGameState<SkarnWaitForSequenceActions>(true, true, GetCurrentSpeed());
 }
 
+bool ABaseSkarnGameStateController::IsHurried() const
+{
+    const auto* move = dynamic_cast<const SkarnWaitForSequenceActions*>(GameState().get());
+    return move && move->IsHurried();
+}
+
 // --- Stars ---
 
 int ABaseSkarnGameStateController::GetTwoStarsTurns() const

@@ -34,6 +34,8 @@ public:
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }
     /// How fast a move plays.
     virtual float GetCurrentSpeed() const { return 1; }
+    /// A tap has hurried the move that plays.
+    bool IsHurried() const;
     /// The level is won or lost, though it may still play: no further move counts.
     virtual bool IsDecided() const { return false; }
 

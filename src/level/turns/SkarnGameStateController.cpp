@@ -228,7 +228,7 @@ void SkarnGameStateController::FinishActions(int ownedCountBefore)
 {
     LevelWorld->Score += ScoreFor(static_cast<int>(LevelWorld->OwnedCells().size()) - ownedCountBefore);
     LevelWorld->PlayerHeroUnit->SetAnimationScale(1);
-    if (const auto* move = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()); move && move->IsHurried())
+    if (IsHurried())
         _tapsCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
     CheckEndGameCondition();
@@ -293,8 +293,10 @@ void SkarnGameStateController::OnGameLost()
 {
     _isDecided = true;
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(false));
-    MapSequencer()->Append(
-        std::make_shared<vexa::CallbackSequenceAction>(this, &SkarnGameStateController::OfferMoves, 1.0f));
+    auto offer = std::make_shared<vexa::CallbackSequenceAction>(this, &SkarnGameStateController::OfferMoves, 1.0f);
+    if (IsHurried())
+        offer->SetLocalTimeScale(LevelWorld->SpeedUpScale);
+    MapSequencer()->Append(std::move(offer));
 }
 
 void SkarnGameStateController::OfferMoves()

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/sequencing/GraphicColorSequenceAction.h"
 #include "level/SkarnGame.h"
+#include "mapgen/SkarnNodeMapGenerator.h"
 #include "money/flyins/WalletChunks.h"
 #include "progress/GlobalData.h"
 #include "ui/level/SkarnGameUIController.h"

@@ -12,7 +12,6 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "level/SkarnGame.h"
-#include "level/turns/SkarnWaitForSequenceActions.h"
 #include "money/flyins/WalletChunks.h"
 #include "ui/level/AfterLevelArgs.h"
 #include "ui/level/BoosterButtonController.h"
@@ -115,9 +114,8 @@ void SkarnGameUIController::HandleLevelEndedEvent(const LevelEndedEvent& event)
     _hasEnded = true;
     ShowButtons(false);
     CatchTaps(true);
-    const auto* move = dynamic_cast<SkarnWaitForSequenceActions*>(_gameStateController->GameState().get());
     // Who wanted no more moves knows how it ends, and who hurried the last one is still in a hurry.
-    if ((!event.Won && _wasOfferedMoves) || (move && move->IsHurried()))
+    if ((!event.Won && _wasOfferedMoves) || _gameStateController->IsHurried())
         HandleTapCatcherClick();
 }
 
