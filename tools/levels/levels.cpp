@@ -484,7 +484,7 @@ void Late()
             Random random(1);
             if (Start({map, best, things}, random).OwnedLand > 0.2 * map.Land)
                 return;
-            for (int c = 3; c < 60; ++c)
+            for (int c = 4; c < 60; ++c)
             {
                 const Rates pressing(pressingTurns, c), casual(casualTurns, c), weak(weakTurns, c),
                     thoughtful(thoughtfulTurns, c);
