@@ -71,11 +71,11 @@ void FrameThatSaves(benchmark::State& state)
     for (auto _ : state)
     {
         if (state.range(0))
-            storage.SaveInBackground();
+            SavingManager::WriteInBackground(&storage);
         else
             storage.Save();
         state.PauseTiming();
-        storage.FinishWorker();
+        SavingManager::FinishWriting(storage);
         state.ResumeTiming();
     }
     std::filesystem::remove_all(disk);

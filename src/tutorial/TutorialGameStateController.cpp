@@ -89,6 +89,8 @@ void TutorialGameStateController::CheckEndGameCondition()
     if (LevelWorld->ConvertedAll())
         return GoToLastStep();
     const bool isOver = _currentState->Ends == TutorialStepEnd::Move || _currentState->Ends == TutorialStepEnd::Spell;
+    if (!isOver)
+        LogOnboarding(_currentState->MoveOnboardingID);
     if (isOver && _step + 2 == TutorialPreset->Steps.size())
         GoToLastStep();
     else

@@ -44,6 +44,7 @@ void ABaseTutorialState::Describe(engine::TypeDescription<ABaseTutorialState>& t
     type.Field("DescriptionTerm", &ABaseTutorialState::DescriptionTerm);
     type.Field("Ends", &ABaseTutorialState::Ends);
     type.Field("OnboardingID", &ABaseTutorialState::OnboardingID);
+    type.Field("MoveOnboardingID", &ABaseTutorialState::MoveOnboardingID);
 }
 
 void ShowOwnedLandState::OnStateEnter(SkarnGameWorld& world) const

@@ -27,6 +27,8 @@ public:
     TutorialStepEnd Ends = TutorialStepEnd::Continue;
     /// For analytics, when the step ends; none without one.
     std::string OnboardingID;
+    /// The same for each move that does not end it.
+    std::string MoveOnboardingID;
 
     bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
     virtual void OnStateEnter(SkarnGameWorld& world) const {}

@@ -54,6 +54,7 @@ TEST_F(AchievementsTest, EachStepIsClaimedOnceAndForGood)
     EXPECT_EQ(Manager->CheckAchievements(), 1);
     EXPECT_TRUE(CanClaim("CoinsFound_2"));
 
+    Frames(1);
     Restart();
     Begin();
     FindManager();

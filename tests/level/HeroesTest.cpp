@@ -90,6 +90,7 @@ TEST_F(HeroesTest, AreRewards)
     EXPECT_FALSE(payer.TryClaim(*definition.CreateReward()));
 
     Heroes().ChangeToHero("owl");
+    engine::FrameLoop::Get().Run(0.1);
     StartAgain();
     Begin();
     EXPECT_EQ(Heroes().GetCurrentHero()->HeroId, "owl");

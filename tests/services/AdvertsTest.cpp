@@ -95,12 +95,12 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     VideoButton& button = AddButton("Shop");
     VideoButton& other = AddButton("Elsewhere");
     int completed = 0;
-    Local().RewardDelay = 0.5f;
-    for (const Case& each :
-         {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
-          Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {false}},
-          Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
-          Case{AdvertBehaviour::RewardsLate, false, {true}}})
+    int missing = 0;
+    button.SignalVideoNotAvailable.Add(nullptr, [&] { ++missing; });
+    for (const Case& each : {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
+                             Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {}},
+                             Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
+                             Case{AdvertBehaviour::RewardsLate, false, {true}}})
     {
         SCOPED_TRACE(static_cast<int>(each.Behaviour));
         Local().Behaviour = each.Behaviour;
@@ -113,6 +113,7 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
             engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
         Frames(50, 0.1);
         EXPECT_EQ(Results, each.Results);
+        EXPECT_EQ(std::exchange(missing, 0), each.Results.empty());
         completed += each.Results == std::vector{true};
         EXPECT_EQ(Ads->VideosCompleted(), completed);
         Local().Behaviour = AdvertBehaviour::Plays;
@@ -193,22 +194,23 @@ TEST_F(AdvertsTest, AWatchedVideoPaysOnce)
     }
 }
 
-/// The first video's reward comes while the second one plays.
+/// The first video's reward comes while the second one plays, at another place or at the same one.
 TEST_F(AdvertsTest, ALateRewardIsOfItsOwnVideo)
 {
-    for (const bool seesTheSecond : {false, true})
+    for (const auto& [seesTheSecond, place] :
+         {std::pair(false, "Level"), std::pair(true, "Level"), std::pair(false, "Shop"), std::pair(true, "Shop")})
     {
-        SCOPED_TRACE(seesTheSecond);
+        SCOPED_TRACE(fmt::format("{} {}", seesTheSecond, place));
         const std::int32_t before = Owned();
         Local().Behaviour = AdvertBehaviour::RewardsLate;
         Local().RewardDelay = 2;
         Frames(2);
         VideoButton& first = AddButton("Shop");
-        VideoButton& second = AddButton("Level");
+        VideoButton& second = first.LocationID() == place ? first : AddButton(place);
         first.SetReward(vexa::ToRewardInstance({&Coins, 1}));
-        second.SetReward(vexa::ToRewardInstance({&Coins, 10}));
         first.Button->Press();
         Frames(32, 0.1);
+        second.SetReward(vexa::ToRewardInstance({&Coins, 10}));
         second.Button->Press();
         Frames(12, 0.1);
         EXPECT_EQ(Owned() - before, 1);

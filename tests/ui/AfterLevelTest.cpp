@@ -8,6 +8,7 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
+#include "ui/windows/SkarnOutOfTurnsWindowController.h"
 
 namespace skarn
 {
@@ -75,13 +76,11 @@ TEST_F(AfterLevelTest, AVideoPaysItsMultipleOnce)
     EXPECT_EQ(Coins(), 300) << "killed behind the video";
 
     Adverts().Behaviour = engine::AdvertBehaviour::RewardsLate;
-    auto& window = OpenResult(5);
-    Press(window.VideoButton->Button);
+    Press(OpenResult(5).VideoButton->Button);
     Frames(320);
-    Press(window.NoThanksBtn);
-    EXPECT_EQ(Coins(), 330);
+    EXPECT_EQ(Coins(), 450) << "the device is slow to tell";
     Frames(200);
-    EXPECT_EQ(Coins(), 450) << "the device was slow to tell";
+    EXPECT_EQ(Coins(), 450) << "and tells in the end";
 }
 
 TEST_F(AfterLevelTest, StarsArePaidOnce)
@@ -101,6 +100,44 @@ TEST_F(AfterLevelTest, StarsArePaidOnce)
 
     Press(OpenResult(6, 3).MainMenuBtn);
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 6) << "none of them was seen in the gift";
+}
+
+/// The game was killed between a win and its result, and the next level is lost.
+TEST_F(AfterLevelTest, StarsThatWaitHoldNobodyUpAfterALoss)
+{
+    AppDataSO& data = GlobalData::ApplicationData();
+    data.CurrentGiftProgressStars = 18;
+    data.NewGiftStars = 3;
+    Service<SkarnLevelManager>().GenerateLevel(0, 2, true);
+    Frames(200);
+    Service<vexa::IMapEventAggregator>().Trigger(LevelEndedEvent(false));
+    Frames(500);
+    auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
+    EXPECT_TRUE(Reaches(*window.AgainBtn));
+    EXPECT_EQ(data.CurrentGiftProgressStars, 20);
+    PressBack();
+    Frames(100);
+    EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnCampaignMenu");
+
+    OpenResult(3, 3);
+    Frames(200);
+    EXPECT_TRUE(Gift()) << "it was full";
+}
+
+/// Fifteen levels bring a gift, and the first bundle.
+TEST_F(AfterLevelTest, OneThingComesAtATime)
+{
+    for (int level = 0; level < 15; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    auto& window = OpenResult(15);
+    Press(window.NoThanksBtn);
+    Press(window.ContinueNoBonusBtn);
+    Frames(300);
+    ASSERT_TRUE(Gift());
+    Press(Gift()->OpenGiftButton);
+    Press(Gift()->ClaimCloseButton);
+    Frames(200);
+    EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle");
 }
 
 TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
@@ -152,21 +189,12 @@ TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
     ASSERT_TRUE(Gift()) << "it was never taken";
     Press(Gift()->OpenGiftButton);
     Frames(60);
+    const int coins = Coins();
     Press(Gift()->ClaimVideoButton->Button);
     Adverts().OnRewardedVideoRewarded.Dispatch("");
     Kill();
 
-    OpenResult(5, 3);
-    Frames(200);
-    ASSERT_TRUE(Gift()) << "only the video has paid";
-    Press(Gift()->OpenGiftButton);
-    Frames(60);
-    const int coins = Coins();
-    Press(Gift()->ClaimCloseButton);
-    EXPECT_EQ(Coins(), coins + 50);
-    Kill();
-
-    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Coins(), coins + 50) << "killed behind its video";
     OpenResult(5, 3);
     Frames(200);
     EXPECT_FALSE(Gift());
@@ -195,6 +223,37 @@ TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
     Frames(300);
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 0);
     EXPECT_FALSE(Gift());
+}
+
+/// A device that gives its reward late, or has nothing to show after all.
+TEST_F(AfterLevelTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
+{
+    using engine::AdvertBehaviour;
+    Adverts().Seconds = 1;
+    Adverts().RewardDelay = 5;
+    for (const AdvertBehaviour behaviour : {AdvertBehaviour::Fails, AdvertBehaviour::RewardsLate})
+    {
+        SCOPED_TRACE(static_cast<int>(behaviour));
+        Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+        Frames(200);
+        auto& rules = OnScreen<SkarnGameStateController>();
+        Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
+        Frames(100);
+        auto& window = dynamic_cast<SkarnOutOfTurnsWindowController&>(*Windows().GetTopWindow()->WindowController());
+        Adverts().Behaviour = behaviour;
+        Press(window.VideoButton->Button);
+        if (behaviour == AdvertBehaviour::Fails)
+        {
+            EXPECT_EQ(window.State(), vexa::WindowState::Opened);
+            Adverts().Behaviour = AdvertBehaviour::Plays;
+            Press(window.VideoButton->Button);
+        }
+        Frames(120);
+        EXPECT_FALSE(Windows().GetTopWindow());
+        EXPECT_TRUE(rules.IsInState<vexa::WaitingForInputState>());
+        Frames(400);
+        EXPECT_FALSE(Windows().GetTopWindow()) << "the reward came twice";
+    }
 }
 
 /// He taps where the main button stands in all windows, five times a second.

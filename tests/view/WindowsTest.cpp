@@ -112,6 +112,26 @@ TEST_F(WindowsTest, AnOpeningWindowCanOnlyBeClosedAtOnce)
     }
 }
 
+/// What it offered may have run out meanwhile.
+TEST_F(WindowsTest, AnOpeningWindowThatWantsToGoDoesSoThen)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    std::vector<std::string> results;
+    const auto window = Windows->OpenWindowOnRoot(&Definition, {},
+                                                  [&](const WindowReturnData& data)
+                                                  { results.push_back(data.Result.AsText().value_or("none")); });
+    Frames(3);
+    window->WindowController()->CloseWindow("too late");
+    window->WindowController()->CloseWindow("again");
+    EXPECT_EQ(window->State(), WindowState::Opening);
+    Frames(40);
+    EXPECT_EQ(results, std::vector<std::string>{"too late"});
+    EXPECT_EQ(heard, "o+sOchC-");
+    EXPECT_EQ(Open(Definition), window);
+    Frames(40);
+    EXPECT_TRUE(Works(window));
+}
+
 TEST_F(WindowsTest, AClosingWindowKeepsItsResult)
 {
     std::vector<std::string> results;

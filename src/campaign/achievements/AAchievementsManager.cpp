@@ -30,7 +30,7 @@ void AchievementState::Describe(engine::TypeDescription<AchievementState>& type)
 
 void AchievementStatesSO::Describe(engine::TypeDescription<AchievementStatesSO>& type)
 {
-    type.Field("States", &AchievementStatesSO::States);
+    type.Field("States", &AchievementStatesSO::States).ReplacedOnRead();
 }
 
 // --- Looking ---
@@ -126,8 +126,8 @@ void AAchievementsManager::OnStarted()
 {
     _achievements = InitAchievements();
     std::erase_if(_achievements, [](const LeveledAchievement& each) { return each.AchievementLevels.empty(); });
-    _storage =
-        std::make_unique<vexa::JSDataStorage<AchievementStatesSO>>(SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
+    _storage = std::make_unique<vexa::JsonDataStorageDirty<AchievementStatesSO>>(
+        SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
     LoadStates();
 }
 
@@ -151,7 +151,7 @@ void AAchievementsManager::SaveStates()
         for (std::size_t i = 0; i < achievement.AchievementLevels.size(); ++i)
             if (const SubAchievement& level = achievement.AchievementLevels[i]; level.Unlocked)
                 states.push_back({achievement.GetIdForSubAchievement(i), true, level.Claimed});
-    _storage->Save();
+    _storage->SetDirty(vexa::DirtyFlag::OnEndOfFrame);
 }
 
 } // namespace skarn

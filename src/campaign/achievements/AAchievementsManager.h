@@ -2,7 +2,7 @@
 
 #include "campaign/achievements/LeveledAchievement.h"
 #include "core/AServiceManager.h"
-#include "foundation/saving/JSDataStorage.h"
+#include "foundation/saving/JsonDataStorage.h"
 
 namespace skarn
 {
@@ -17,7 +17,7 @@ struct AchievementState
 };
 
 /// The steps that the player has reached.
-class AchievementStatesSO : public vexa::ASaveObject
+class AchievementStatesSO : public vexa::AJsonSaveObjectDirty
 {
 public:
     std::vector<AchievementState> States;
@@ -25,7 +25,8 @@ public:
     static void Describe(engine::TypeDescription<AchievementStatesSO>& type);
 };
 
-/// Knows what the player can achieve and what is achieved. Every change is written at once.
+/// Knows what the player can achieve and what is achieved. Every change is written at the end of its frame, together
+/// with what it pays.
 class AAchievementsManager : public vexa::AServiceManager<AAchievementsManager>
 {
 public:
@@ -69,7 +70,7 @@ private:
     std::vector<LeveledAchievement> _achievements;
     std::vector<const LeveledAchievement*> _justUnlocked;
     int _frames = 0;
-    std::unique_ptr<vexa::JSDataStorage<AchievementStatesSO>> _storage;
+    std::unique_ptr<vexa::JsonDataStorageDirty<AchievementStatesSO>> _storage;
 };
 
 } // namespace skarn

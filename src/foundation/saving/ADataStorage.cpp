@@ -1,33 +1,17 @@
 #include "foundation/saving/ADataStorage.h"
 
+#include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "foundation/saving/SaveFiles.h"
 #include "foundation/saving/SavingSettings.h"
 
 #include <iterator>
-#include <system_error>
 #include <utility>
 
 namespace vexa
 {
-namespace
-{
-
-/// The earlier file is for bad luck; saving works without it, too.
-template <class Work>
-void IgnoreFailure(Work work)
-{
-    try
-    {
-        work();
-    }
-    catch (const std::system_error&)
-    {
-    }
-}
-
-} // namespace
 
 std::string DataStorageUtils::AddStrings(std::string_view first, std::string_view second)
 {
@@ -46,7 +30,8 @@ ADataStorage::ADataStorage(std::string uniqueSaveID, std::string_view kluc, std:
       _crypt(kluc.empty()
                  ? std::nullopt
                  : std::optional<Crypt>(std::in_place, DataStorageUtils::AddStrings(engine::Device::Get().Id(), kluc),
-                                        SavingSettings::Get().Salt))
+                                        SavingSettings::Get().Salt)),
+      _files(engine::Context::Get<SaveFiles>())
 {
 }
 
@@ -83,8 +68,10 @@ ADataStorage::FileContent ADataStorage::Read(const std::filesystem::path& path)
 
 std::optional<std::string> ADataStorage::ReadBytes(const std::filesystem::path& path)
 {
-    if (!KeepFileOpen || path != _path)
+    if (path != _path)
         return engine::ReadFile(path);
+    if (!KeepFileOpen)
+        return _files.Read(_path.filename().string());
     if (!_kept.is_open())
         _kept.open(_path, std::ios::binary);
     if (!_kept.is_open())
@@ -94,28 +81,17 @@ std::optional<std::string> ADataStorage::ReadBytes(const std::filesystem::path& 
     return std::string(std::istreambuf_iterator<char>(_kept), {});
 }
 
-void ADataStorage::WriteFile(const std::string& text)
+SaveFile ADataStorage::ToFile(const std::string& text) const
 {
-    std::optional<std::string> earlier;
-    if (_isTrusted)
-        IgnoreFailure([&] { earlier = engine::ReadFile(_path); });
-    const std::string content = _crypt ? _crypt->Encrypt(text) : text;
-    try
-    {
-        engine::WriteFileSafely(_path, content);
-    }
-    catch (const std::system_error& error)
-    {
-        // On a full disk the earlier file must not take the room of what the player has just done.
-        std::error_code ignored;
-        if (error.code() != std::errc::no_space_on_device || !Read(_path).Text ||
-            !std::filesystem::remove(WithExtension("old"), ignored))
-            throw;
-        engine::WriteFileSafely(_path, content);
-    }
-    if (earlier)
-        IgnoreFailure([&] { engine::WriteFileSafely(WithExtension("old"), *earlier); });
-    _isTrusted = false;
+    return {.Name = _path.filename().string(),
+            .Content = _crypt ? _crypt->Encrypt(text) : text,
+            .ReplacesGood = _isTrusted,
+            .KeepsEarlier = _isTrusted && !_isWritten};
+}
+
+void ADataStorage::OnFileWritten()
+{
+    _isTrusted = _isWritten = true;
     // What is open is the old file, which no longer has a name.
     _kept.close();
 }

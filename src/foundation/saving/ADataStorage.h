@@ -11,6 +11,9 @@
 namespace vexa
 {
 
+class SaveFiles;
+struct SaveFile;
+
 class DataStorageUtils
 {
 public:
@@ -51,11 +54,11 @@ protected:
     /// May run on a worker, as long as nothing else uses the file.
     FileContent ReadFile();
     FileContent ReadEarlierFile();
-    /// A std::system_error when the file cannot be written; then the old one is still there. May run on a worker.
-    void WriteFile(const std::string& text);
+    SaveFile ToFile(const std::string& text) const;
+    void OnFileWritten();
 
     void Remember(const FileContent& content);
-    /// What the file holds makes sense: the next write first copies it to the earlier file.
+    /// What the file holds makes sense: the first write of this run copies it to the earlier file.
     void TrustFile() { _isTrusted = true; }
     /// Copies a damaged file aside, unless an earlier one lies there already.
     void BackUp() const;
@@ -68,10 +71,13 @@ private:
     const std::string _uniqueSaveID;
     const std::filesystem::path _path;
     const std::optional<Crypt> _crypt;
+    SaveFiles& _files;
     std::ifstream _kept;
     bool _saveFileExists = false;
     bool _fileDecrypted = false;
     bool _isTrusted = false;
+    /// In this run.
+    bool _isWritten = false;
 };
 
 } // namespace vexa

@@ -2,35 +2,20 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "engine/base/StartThread.h"
 #include "engine/describe/Json.h"
 #include "engine/device/Device.h"
+#include "foundation/saving/SaveFiles.h"
+#include "foundation/saving/SavingManager.h"
 
 namespace vexa
 {
-namespace
-{
-
-/// What went wrong; empty when nothing did.
-template <class Call>
-std::string ErrorOf(Call call)
-{
-    try
-    {
-        call();
-        return {};
-    }
-    catch (const std::exception& error)
-    {
-        return error.what();
-    }
-}
-
-} // namespace
 
 AJsonDataStorage::~AJsonDataStorage()
 {
-    if (_worker.valid())
-        _worker.wait();
+    SavingManager::Forget(*this);
+    if (_loading.valid())
+        _loading.wait();
 }
 
 void AJsonDataStorage::Initialize(ASaveObject& object, const engine::ClassDescription& type, bool autoLoad)
@@ -48,7 +33,8 @@ void AJsonDataStorage::Initialize(ASaveObject& object, const engine::ClassDescri
 
 void AJsonDataStorage::Load(bool overrideExisting)
 {
-    FinishWorker();
+    FinishLoading();
+    SavingManager::FinishWriting(*this);
     TakeIn(ReadFile(), overrideExisting);
 }
 
@@ -82,95 +68,77 @@ bool AJsonDataStorage::TryFilling(const FileContent& content, bool overrideExist
 
 bool AJsonDataStorage::Save()
 {
-    FinishWorker();
-    NoteWrite(ErrorOf([&] { WriteFile(TextToWrite()); }));
-    if (!_writeFailed)
-        ClearMark();
+    SavingManager::WriteNow(this);
     return !_writeFailed;
 }
 
-bool AJsonDataStorage::SaveInBackground(std::function<void()> onSaved)
+std::optional<SaveFile> AJsonDataStorage::TakeFile()
 {
-    FinishWorker();
-    std::string text;
-    if (const std::string error = ErrorOf([&] { text = TextToWrite(); }); !error.empty())
+    FinishLoading();
+    try
     {
-        NoteWrite(error);
-        return false;
+        if (Locked())
+            engine::Device::Get().KeepId();
+        SaveFile file = ToFile(Serialize());
+        ClearMark();
+        return file;
     }
-    StartWorker([this, text = std::move(text)]() -> MainThreadWork
-                { return [this, error = ErrorOf([&] { WriteFile(text); })] { NoteWrite(error); }; },
-                [this, onSaved = std::move(onSaved)]
-                {
-                    if (onSaved && !_writeFailed)
-                        onSaved();
-                });
-    // What changes from here on has a mark of its own.
-    ClearMark();
-    return true;
+    catch (const std::exception& error)
+    {
+        OnWritten(error.what());
+        return std::nullopt;
+    }
 }
 
-void AJsonDataStorage::NoteWrite(const std::string& error)
+void AJsonDataStorage::OnWritten(const std::string& error)
 {
     // Once, not again at every new attempt.
     if (!error.empty() && !_writeFailed)
         engine::LogError("{}", error);
     _writeFailed = !error.empty();
+    const auto onSaved = std::exchange(_onSaved, nullptr);
     if (_writeFailed)
-        OnWriteFailed();
+        return OnWriteFailed();
+    OnFileWritten();
+    if (onSaved)
+        onSaved();
 }
 
 bool AJsonDataStorage::LoadAsync(std::function<void()> onLoaded)
 {
     if (std::exchange(_asyncUsed, true))
         return false;
-    StartWorker([this]() -> MainThreadWork { return [this, content = ReadFile()] { TakeIn(content, true); }; },
-                std::move(onLoaded));
+    _loading = engine::StartThread(
+        [this, life = GetLife(), onLoaded = std::move(onLoaded)]
+        {
+            const FileContent content = ReadFile();
+            engine::MainThread::Post(
+                [this, life, onLoaded]
+                {
+                    if (!life.Alive())
+                        return;
+                    FinishLoading();
+                    if (onLoaded)
+                        onLoaded();
+                });
+            return content;
+        });
     return true;
 }
 
 bool AJsonDataStorage::SaveAsync(std::function<void()> onSaved)
 {
-    return !std::exchange(_asyncUsed, true) && SaveInBackground(std::move(onSaved));
+    if (std::exchange(_asyncUsed, true))
+        return false;
+    _onSaved = std::move(onSaved);
+    SavingManager::WriteInBackground(this);
+    return true;
 }
 
-void AJsonDataStorage::StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone)
+void AJsonDataStorage::FinishLoading()
 {
-    FinishWorker();
-    const auto finish = [this, life = GetLife(), run = ++_workerRuns, onDone = std::move(onDone)]
-    {
-        if (!life.Alive())
-            return;
-        if (run == _workerRuns)
-            FinishWorker();
-        if (onDone)
-            onDone();
-    };
-    _worker = std::async(std::launch::async,
-                         [work = std::move(work), finish]
-                         {
-                             MainThreadWork rest = work();
-                             engine::MainThread::Post(finish);
-                             return rest;
-                         });
-}
-
-bool AJsonDataStorage::IsWorking() const
-{
-    return _worker.valid() && _worker.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-}
-
-void AJsonDataStorage::FinishWorker()
-{
-    if (_worker.valid())
-        _worker.get()();
-}
-
-std::string AJsonDataStorage::TextToWrite() const
-{
-    if (Locked())
-        engine::Device::Get().KeepId();
-    return Serialize();
+    if (_loading.valid())
+        TakeIn(_loading.get(), true);
 }
 
 std::string AJsonDataStorage::Serialize() const

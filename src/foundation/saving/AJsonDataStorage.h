@@ -27,18 +27,15 @@ public:
     /// Reads the file into the object: what the file lacks keeps its value. With `overrideExisting` false the object
     /// starts from its defaults.
     void Load(bool overrideExisting = true);
-    /// False when the file cannot be written; the log says why.
+    /// Now, and with it every other file that has changed. False when it cannot be written; the log says why. In the
+    /// middle of something that changes several files, mark the object instead: they go together then.
     bool Save();
 
-    // On a worker. The callback comes in a later frame. Whoever saves or loads meanwhile waits for the worker first, so
-    // nothing is overwritten with an older state.
+    // For the saving manager.
 
-    /// Writes what the object holds now, without holding up the frame: a disk takes longer than that. A write that
-    /// fails is told to OnWriteFailed, and never to `onSaved`.
-    bool SaveInBackground(std::function<void()> onSaved = {});
-    bool IsWorking() const;
-    /// Until the worker is done.
-    void FinishWorker();
+    /// What the object holds now, and from here on it has no mark; none when it cannot be written down.
+    std::optional<SaveFile> TakeFile();
+    void OnWritten(const std::string& error);
 
     /// Makes the object as good as new, with its defaults. Its address, listeners and mark stay.
     virtual void WriteDefaults() = 0;
@@ -53,7 +50,11 @@ protected:
     /// An exception when the text does not fit; the object may then be half filled.
     void Populate(const std::string& text);
 
+    // On a worker. The callback comes in a later frame. Whoever saves or loads meanwhile waits for the worker first, so
+    // nothing is overwritten with an older state.
+
     bool LoadAsync(std::function<void()> onLoaded);
+    /// `onSaved` never comes when the write fails.
     bool SaveAsync(std::function<void()> onSaved);
 
     /// Whether lists in the file take the place of the object's, or add to them.
@@ -66,19 +67,15 @@ private:
     void OnSaveRequest(bool& saved) { saved = Save(); }
     void OnAsyncSaveRequest(const std::function<void()>& onSaved, bool& started) { started = SaveAsync(onSaved); }
 
-    std::string TextToWrite() const;
     void TakeIn(const FileContent& content, bool overrideExisting);
     bool TryFilling(const FileContent& content, bool overrideExisting);
-    /// `error` is empty when the write went well.
-    void NoteWrite(const std::string& error);
-    using MainThreadWork = std::function<void()>;
-    void StartWorker(std::function<MainThreadWork()> work, std::function<void()> onDone);
+    /// Takes in what LoadAsync has read.
+    void FinishLoading();
 
     ASaveObject* _object = nullptr;
     const engine::ClassDescription* _type = nullptr;
-    /// Gives what is left to do on the main thread.
-    std::future<MainThreadWork> _worker;
-    int _workerRuns = 0;
+    std::future<FileContent> _loading;
+    std::function<void()> _onSaved;
     bool _asyncUsed = false;
     bool _writeFailed = false;
 };

@@ -1,6 +1,5 @@
 #include "foundation/saving/AJsonDataStorageDirty.h"
 
-#include "engine/base/Clock.h"
 #include "foundation/saving/SavingManager.h"
 
 #include <stdexcept>
@@ -56,23 +55,6 @@ void AJsonDataStorageDirty::SetSavingTime(SavingTime time)
         const SavingTime previous = std::exchange(_currentSavingTime, time);
         _onSavingTimeChange.Dispatch(*this, previous);
     }
-}
-
-void AJsonDataStorageDirty::SaveEventHandle(SavingTime time)
-{
-    if (time == SavingTime::ApplicationPaused)
-    {
-        // A write that fails now asks for another one.
-        FinishWorker();
-        if (_currentSavingTime != SavingTime::None)
-            Save();
-    }
-    // Where time is not real, tests and replays find every file when its frame has ended.
-    else if (engine::Clock::Get().IsManual())
-        Save();
-    // The saving manager asks again in the next frame: a second write would hold it up until the first is done.
-    else if (!IsWorking())
-        SaveInBackground();
 }
 
 void AJsonDataStorageDirty::OnWriteFailed()

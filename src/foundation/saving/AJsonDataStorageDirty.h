@@ -2,6 +2,7 @@
 
 #include "foundation/saving/AJsonDataStorage.h"
 #include "foundation/saving/IDataStorageDirty.h"
+#include "foundation/saving/SavingManager.h"
 
 namespace vexa
 {
@@ -15,7 +16,7 @@ public:
 
     engine::Event<IDataStorageDirty&, SavingTime>& OnSavingTimeChangeEvent() override { return _onSavingTimeChange; }
     SavingTime CurrentSavingTime() const override { return _currentSavingTime; }
-    void SaveEventHandle(SavingTime time) override;
+    void SaveEventHandle(SavingBatch& batch) override { batch.Add(*this); }
 
     void SetDirty(DirtyFlag flag) override { _object->SetDirty(flag); }
     DirtyFlag GetDirtyFlag() const override { return _object->GetDirtyFlag(); }

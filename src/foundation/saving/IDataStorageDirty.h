@@ -6,6 +6,8 @@
 namespace vexa
 {
 
+class SavingBatch;
+
 /// When a storage writes its object next.
 enum class SavingTime
 {
@@ -23,8 +25,8 @@ public:
     virtual engine::Event<IDataStorageDirty&, SavingTime>& OnSavingTimeChangeEvent() = 0;
     /// Rises until the object is written.
     virtual SavingTime CurrentSavingTime() const = 0;
-    /// `time` has come. At ApplicationPaused all that waits has to be in the file when this returns.
-    virtual void SaveEventHandle(SavingTime time) = 0;
+    /// Its time has come: adds what it holds to what is written now.
+    virtual void SaveEventHandle(SavingBatch& batch) = 0;
 };
 
 } // namespace vexa

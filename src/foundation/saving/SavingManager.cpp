@@ -4,8 +4,11 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Context.h"
+#include "engine/base/StartThread.h"
+#include "foundation/saving/AJsonDataStorage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace vexa
 {
@@ -25,12 +28,22 @@ bool InBackground()
     return engine::FrameLoop::Get().Paused();
 }
 
-void Write(IDataStorageDirty& storage)
+bool IsDue(const IDataStorageDirty* storage)
 {
-    storage.SaveEventHandle(InBackground() ? SavingTime::ApplicationPaused : storage.CurrentSavingTime());
+    const SavingTime time = storage->CurrentSavingTime();
+    return time == SavingTime::EndOfFrame || (InBackground() && time != SavingTime::None);
 }
 
 } // namespace
+
+void SavingBatch::Add(AJsonDataStorage& storage)
+{
+    if (auto file = storage.TakeFile())
+    {
+        Files.push_back(std::move(*file));
+        Storages.emplace_back(&storage);
+    }
+}
 
 void SavingManager::AddDataStorage(IDataStorageDirty& storage)
 {
@@ -47,28 +60,18 @@ void SavingManager::RemoveDataStorage(IDataStorageDirty& storage)
     if (std::erase(manager._dataStorages, &storage) == 0)
         return;
     storage.OnSavingTimeChangeEvent().Remove(&manager, &SavingManager::OnSavingTimeChange);
-    manager.Forget(storage);
     if (manager._dataStorages.empty())
         AGame::UnregisterService<SavingManager>(&manager);
 }
 
-void SavingManager::Forget(IDataStorageDirty& storage)
-{
-    std::erase(_endOfFrameDataStorages, &storage);
-    std::erase_if(_timers, [&](const OneSecondTimerStamp& timer) { return timer.DataStorage == &storage; });
-}
+// --- When ---
 
 void SavingManager::OnSavingTimeChange(IDataStorageDirty& storage, SavingTime)
 {
-    Forget(storage);
-    const SavingTime time = storage.CurrentSavingTime();
-    if (time == SavingTime::EndOfFrame || (InBackground() && time != SavingTime::None))
-    {
-        _endOfFrameDataStorages.push_back(&storage);
+    if (IsDue(&storage))
         SetEndOfFrameEnabled(true);
-    }
-    else if (time == SavingTime::OneSecond)
-        _timers.push_back({engine::Clock::Get().RealTime() + OneSecond, &storage});
+    else if (storage.CurrentSavingTime() == SavingTime::OneSecond)
+        _dueTime = std::min(_dueTime, engine::Clock::Get().RealTime() + OneSecond);
 }
 
 void SavingManager::SetEndOfFrameEnabled(bool enabled)
@@ -81,41 +84,104 @@ void SavingManager::SetEndOfFrameEnabled(bool enabled)
 
 void SavingManager::OnUpdate()
 {
-    if (_timers.empty())
-        return;
-    const double now = engine::Clock::Get().RealTime();
-    // From the end: a write takes its timer out of the list, and a new one comes to the end when it fails.
-    for (std::size_t i = _timers.size(); i-- > 0;)
-        if (i < _timers.size() && _timers[i].TimeStamp < now)
-            Write(*_timers[i].DataStorage);
+    if (_writing.valid() && !IsWriting())
+        Finish();
+    if (_dueTime < engine::Clock::Get().RealTime())
+        SetEndOfFrameEnabled(true);
 }
 
 void SavingManager::OnEndOfFrame()
 {
-    for (std::size_t i = _endOfFrameDataStorages.size(); i-- > 0;)
-        if (i < _endOfFrameDataStorages.size())
-            Write(*_endOfFrameDataStorages[i]);
-    if (_endOfFrameDataStorages.empty())
-        SetEndOfFrameEnabled(false);
+    // In the background the process may be killed at any moment; and where time is not real, tests and replays find
+    // every file when its frame has ended.
+    const bool waits = InBackground() || engine::Clock::Get().IsManual();
+    // A disk that is still busy gets the next frame's state instead.
+    if (!waits && IsWriting())
+        return;
+    Write(nullptr, !waits);
+    SetEndOfFrameEnabled(std::ranges::any_of(_dataStorages, IsDue));
 }
 
 void SavingManager::OnPauseChanged(bool paused)
 {
     if (paused)
-        SaveAllWaiting();
+        WriteNow();
 }
 
 void SavingManager::OnQuit()
 {
-    SaveAllWaiting();
+    WriteNow();
     while (!_dataStorages.empty())
         RemoveDataStorage(*_dataStorages.back());
 }
 
-void SavingManager::SaveAllWaiting()
+// --- How ---
+
+void SavingManager::WriteNow(AJsonDataStorage* inAnyCase)
 {
+    Manager().Write(inAnyCase, false);
+}
+
+void SavingManager::WriteInBackground(AJsonDataStorage* inAnyCase)
+{
+    Manager().Write(inAnyCase, true);
+}
+
+void SavingManager::Write(AJsonDataStorage* inAnyCase, bool inBackground)
+{
+    Finish();
+    _dueTime = std::numeric_limits<double>::infinity();
+    if (inAnyCase)
+        _batch.Add(*inAnyCase);
     for (std::size_t i = 0; i < _dataStorages.size(); ++i)
-        _dataStorages[i]->SaveEventHandle(SavingTime::ApplicationPaused);
+        if (_dataStorages[i]->CurrentSavingTime() != SavingTime::None)
+            _dataStorages[i]->SaveEventHandle(_batch);
+    // A member, for whoever hears that his mark is gone and writes again: what was taken before goes with that.
+    SavingBatch batch = std::exchange(_batch, {});
+    if (batch.Files.empty())
+        return;
+    _written = std::move(batch.Storages);
+    const auto write = [&disk = engine::Context::Get<SaveFiles>(), files = std::move(batch.Files)]() mutable
+    {
+        disk.Write(files);
+        return std::move(files);
+    };
+    _writing = inBackground ? engine::StartThread(write) : std::async(std::launch::deferred, write);
+    if (!inBackground)
+        Finish();
+}
+
+bool SavingManager::IsWriting() const
+{
+    return _writing.valid() && _writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
+void SavingManager::Finish()
+{
+    if (!_writing.valid())
+        return;
+    const std::vector<SaveFile> files = _writing.get();
+    const auto storages = std::exchange(_written, {});
+    for (std::size_t i = 0; i < storages.size(); ++i)
+        if (AJsonDataStorage* storage = storages[i].Get())
+            storage->OnWritten(files[i].Error);
+}
+
+void SavingManager::FinishWriting(const AJsonDataStorage& storage)
+{
+    SavingManager& manager = Manager();
+    if (std::find(manager._written.begin(), manager._written.end(), &storage) != manager._written.end())
+        manager.Finish();
+}
+
+void SavingManager::Forget(const AJsonDataStorage& storage)
+{
+    SavingManager& manager = Manager();
+    const auto found = std::find(manager._written.begin(), manager._written.end(), &storage);
+    if (found == manager._written.end())
+        return;
+    manager._writing.wait();
+    *found = nullptr;
 }
 
 } // namespace vexa

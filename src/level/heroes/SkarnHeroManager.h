@@ -48,7 +48,7 @@ public:
 
     /// Call SaveHeroes after a change.
     SkarnHeroesPersistentData& HeroesData() const { return *_heroesData; }
-    void SaveHeroes() { _storage->Save(); }
+    void SaveHeroes() { _storage->SetDirty(vexa::DirtyFlag::OnEndOfFrame); }
 
     static void Describe(engine::TypeDescription<SkarnHeroManager>& type);
 

@@ -395,7 +395,11 @@ void SkarnGameStateController::GenerateLevel(int levelNumber) const
 
 void SkarnGameStateController::HandleRestartLevelEvent(const SkarnRestartLevelEvent&)
 {
-    GenerateLevel(LevelWorld->Data().LevelNumber());
+    const SkarnMapData& data = LevelWorld->Data();
+    if (vexa::ScreenManager* screens = SkarnGame::ScreenManager(); data.MakeAgain && screens)
+        screens->ChangeScreen(screens->CurrentScreenID(), {data.MakeAgain()});
+    else
+        GenerateLevel(data.LevelNumber());
 }
 
 void SkarnGameStateController::HandleNextLevelEvent(const SkarnNextLevelEvent&)

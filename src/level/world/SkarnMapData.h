@@ -5,6 +5,7 @@
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/world/LevelRecords.h"
 
+#include <functional>
 #include <optional>
 
 namespace vexa
@@ -38,6 +39,8 @@ public:
     engine::Ref<SkarnBiomePreset> OwnedBiome;
     /// The player has never started this level before.
     bool IsFirstTry = true;
+    /// The same map as new, for one that is in no world: its number says how to make it elsewhere.
+    std::function<std::shared_ptr<SkarnMapData>()> MakeAgain;
 
     const std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>>& MapCurrencies() const override
     {

@@ -42,6 +42,7 @@ void AAdsManager::LinkAdvertSignals(const AAdverts& adverts)
     if (IRewardedVideoAds* video = adverts.RewardedVideo())
     {
         video->OnVideoWatchResultSignal.Add(this, &AAdsManager::OnRewardedVideoWatchResult);
+        video->OnVideoNotShownSignal.Add(this, &AAdsManager::OnRewardedVideoNotShown);
         video->OnVideoLoadedChangeSignal.Add(this, &AAdsManager::OnRewardedVideoAvailabilityChange);
     }
     if (IInterstitialAds* interstitial = adverts.Interstitial())
@@ -67,6 +68,8 @@ void AAdsManager::OnRewardedVideoWatchResult(const std::string& uniqueVideoID, b
 void AAdsManager::OnFrame()
 {
     Tell(_rewardedVideoLoaded, OnRewardedVideoAvailabilityChangeSignal);
+    for (const std::string& each : std::exchange(_videosNotShown, {}))
+        OnRewardedVideoNotShownSignal.DispatchGuarded(Source, each);
     for (const VideoResult& each : std::exchange(_videoResults, {}))
         OnRewardedVideoResultSignal.DispatchGuarded(Source, each.UniqueVideoID, each.Completed);
     Tell(_rewardedVideoPlaying, OnRewardedVideoPlayingChangeSignal);

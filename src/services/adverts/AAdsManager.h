@@ -93,6 +93,7 @@ private:
         bool Completed;
     };
 
+    void OnRewardedVideoNotShown(const std::string& uniqueVideoID) { _videosNotShown.push_back(uniqueVideoID); }
     void OnRewardedVideoAvailabilityChange(bool loaded) { _rewardedVideoLoaded = loaded; }
     void OnPopupLoaded(bool loaded) { _popupLoaded = loaded; }
     void OnPopupClosed() { _popupClosed = true; }
@@ -101,6 +102,7 @@ private:
     // What there is to tell in the next frame.
 
     std::optional<bool> _rewardedVideoLoaded;
+    std::vector<std::string> _videosNotShown;
     std::vector<VideoResult> _videoResults;
     std::optional<bool> _rewardedVideoPlaying;
     std::optional<bool> _popupLoaded;

@@ -47,6 +47,8 @@ public:
     engine::Signal<bool> OnVideoLoadedChangeSignal;
     /// See IAds::OnRewardedVideoResultSignal.
     engine::Signal<const std::string&, bool> OnVideoWatchResultSignal;
+    /// It never came onto the screen. The result follows.
+    engine::Signal<const std::string&> OnVideoNotShownSignal;
 };
 
 /// A unit that wants to know when an advert of its kind was shown, also one of another provider.

@@ -25,6 +25,8 @@ void AdsManager::OnStarted()
 void AdsManager::OnRewardedVideoWatchResult(const std::string& uniqueVideoID, bool completed)
 {
     // Not only in the next frame: the game may be killed behind the video.
+    if (completed)
+        SetVideosCompleted(VideosCompleted() + 1);
     if (auto* rewards = vexa::AGame::Service<VideoRewards>(); rewards && completed)
         rewards->NoteWatched(uniqueVideoID);
     SingleAdsManager::OnRewardedVideoWatchResult(uniqueVideoID, completed);
@@ -60,7 +62,6 @@ void AdsManager::OnRewardedVideoWatched(const std::string& context, bool success
     if (!success)
         return;
     ++SkipInterstitialTokens;
-    SetVideosCompleted(VideosCompleted() + 1);
     if (auto* analytics = vexa::AGame::Service<vexa::IAnalytics>())
     {
         analytics->LogEvent("video_ad_watched", {{"context", context}, {"count", std::to_string(VideosCompleted())}});

@@ -44,6 +44,8 @@ public:
     engine::Signal<bool> OnRewardedVideoAvailabilityChangeSignal;
     /// One video may end twice: its reward can arrive when everybody took it for broken off.
     engine::Signal<const std::string&, bool> OnRewardedVideoResultSignal;
+    /// Comes before the result of a video that never came onto the screen: nobody has broken it off.
+    engine::Signal<const std::string&> OnRewardedVideoNotShownSignal;
     engine::Signal<bool> OnRewardedVideoPlayingChangeSignal;
 
     /// `source` says where in the game the moment for it is.

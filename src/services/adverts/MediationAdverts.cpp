@@ -73,8 +73,8 @@ bool MediationRewardedVideoAds::ShowIfReady(const std::string& uniqueVideoID, co
     if (!IsLoaded())
         return false;
     _video = {.UniqueID = uniqueVideoID};
-    if (_givenUp && !_givenUp->SeenToEnd)
-        _givenUp.reset();
+    if (_unrewarded && !_unrewarded->SeenToEnd)
+        _unrewarded.reset();
     Service().ShowRewardedVideo(adTag.empty() ? std::nullopt : std::optional(adTag));
     return true;
 }
@@ -89,10 +89,12 @@ void MediationRewardedVideoAds::End(std::optional<Video>& video, bool watched)
 void MediationRewardedVideoAds::OnRewarded(const std::string&)
 {
     // Nobody says whose it is, but a video that was not seen to its end has not earned one yet.
-    if (_video && (_video->SeenToEnd || !_givenUp))
+    if (_video && (_video->SeenToEnd || !_unrewarded))
         End(_video, true);
-    else if (_givenUp)
-        End(_givenUp, true);
+    else if (_unrewarded && _unrewarded->SeenToEnd)
+        _unrewarded.reset();
+    else if (_unrewarded)
+        End(_unrewarded, true);
 }
 
 void MediationRewardedVideoAds::OnEnded()
@@ -104,23 +106,34 @@ void MediationRewardedVideoAds::OnEnded()
 void MediationRewardedVideoAds::OnClosed()
 {
     if (_video && !std::exchange(_video->IsClosed, true))
-        StartRoutine(WaitForReward());
+    {
+        if (_video->SeenToEnd)
+            EndUnrewarded();
+        else
+            StartRoutine(WaitForReward());
+    }
     TellAvailability(true);
 }
 
 engine::Routine MediationRewardedVideoAds::WaitForReward()
 {
     co_await engine::RealSeconds(RewardDelay);
-    if (!_video || !_video->IsClosed)
-        co_return;
-    _givenUp = _video;
-    End(_video, false);
+    if (_video && _video->IsClosed)
+        EndUnrewarded();
+}
+
+void MediationRewardedVideoAds::EndUnrewarded()
+{
+    _unrewarded = _video;
+    End(_video, _video->SeenToEnd);
 }
 
 void MediationRewardedVideoAds::OnShowFailed(const std::string&)
 {
-    if (_video && !_video->IsClosed)
-        End(_video, false);
+    if (!_video || _video->IsClosed)
+        return;
+    OnVideoNotShownSignal.Dispatch(_video->UniqueID);
+    End(_video, false);
 }
 
 // --- Interstitials ---

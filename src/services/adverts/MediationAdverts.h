@@ -23,9 +23,9 @@ private:
     void OnApplicationPause(bool paused) override { Service().SetPaused(paused); }
 };
 
-/// One video at a time, and for each one result. The service may give the reward before or after it closes the video:
-/// only when it has not come for a while the video counts as broken off. A reward that comes even later still counts,
-/// for the video that it belongs to.
+/// One video at a time, and for each one result. What was seen to its end counts as soon as it is closed, however late
+/// the service is with its reward. Some services never say that a video has ended: without a reward it counts as broken
+/// off after a while, and a reward that comes even later still counts.
 class MediationRewardedVideoAds : public engine::Component, public IRewardedVideoAds
 {
 public:
@@ -48,6 +48,7 @@ private:
     void OnStarted() override;
     /// Tells everybody, and that the next one may be watched.
     void End(std::optional<Video>& video, bool watched);
+    void EndUnrewarded();
     void OnRewarded(const std::string& placement);
     void OnEnded();
     void OnClosed();
@@ -57,8 +58,8 @@ private:
 
     /// Until it has a result.
     std::optional<Video> _video;
-    /// The last one that counted as broken off. Its reward may still come.
-    std::optional<Video> _givenUp;
+    /// The last one that had its result before its reward, which may still come.
+    std::optional<Video> _unrewarded;
     bool _isInitialized = false;
 };
 

@@ -99,10 +99,20 @@ void VideoButton::OnClick()
         return UpdateState();
     }
     _request = {_locationID, _reward};
+    ads->OnRewardedVideoNotShownSignal.Add(this, &VideoButton::OnRewardedVideoNotShown);
     ads->OnRewardedVideoResultSignal.Add(this, &VideoButton::OnRewardedVideoResult);
     if (auto* rewards = AGame::Service<VideoRewards>())
         rewards->Promise(_locationID, _reward, _whenWatched);
     UpdateState(false);
+}
+
+void VideoButton::OnRewardedVideoNotShown(const std::string& locationID)
+{
+    if (!_request || locationID != _request->LocationID)
+        return;
+    _request.reset();
+    SignalVideoNotAvailable.Dispatch();
+    UpdateState();
 }
 
 void VideoButton::OnRewardedVideoResult(const std::string& locationID, bool finished)

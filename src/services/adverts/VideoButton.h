@@ -54,6 +54,7 @@ public:
     void SetIsRewardReady(bool ready);
     virtual bool IsVideoAndRewardReady() const;
 
+    /// Nothing came onto the screen after a tap. There is no result then.
     engine::Signal<> SignalVideoNotAvailable;
     engine::Signal<bool> SignalVideoPlaying;
     /// Watched to its end?
@@ -81,6 +82,7 @@ private:
 
     void OnRewardedVideoAvailabilityChanged(bool) { UpdateState(); }
     void OnRewardedVideoPlayingChanged(bool playing) { SignalVideoPlaying.Dispatch(playing); }
+    void OnRewardedVideoNotShown(const std::string& locationID);
     void OnRewardedVideoResult(const std::string& locationID, bool finished);
 
     std::string _locationID;

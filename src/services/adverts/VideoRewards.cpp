@@ -3,8 +3,8 @@
 #include "economy/CurrencyManager.h"
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/base/MainThread.h"
+#include "foundation/saving/SavingManager.h"
 #include "services/adverts/IAds.h"
-#include "services/timers/ITimerManager.h"
 
 namespace skarn
 {
@@ -34,12 +34,11 @@ void VideoRewards::NoteWatched(const std::string& locationID)
     if (reward)
         _owed.push_back(reward);
     if (reward && vexa::ICurrencyManager::IsWalletLoaded())
-        vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(reward, vexa::DirtyFlag::Immediate);
-    if (!whenWatched)
-        return;
-    whenWatched();
-    if (auto* timers = vexa::AGame::Service<vexa::ITimerManager>())
-        timers->Save();
+        vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(reward);
+    if (whenWatched)
+        whenWatched();
+    // Not only at the end of the frame: the game may be killed behind the video.
+    vexa::SavingManager::WriteNow();
 }
 
 void VideoRewards::OnResult(const std::string&, bool finished)

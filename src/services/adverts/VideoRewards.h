@@ -17,8 +17,8 @@ class VideoRewards : public vexa::AServiceManager<VideoRewards>
 {
 public:
     /// A video begins at this location that is to pay this; null for what no wallet can hold. `whenWatched` does what
-    /// else comes of it: it is called with the device's word, so that neither a closed window nor a killed game spares
-    /// the player the wait for the next one.
+    /// else comes of it: it is called with the device's word and saved together with the reward, so that neither a
+    /// closed window nor a killed game spares the player the wait for the next one.
     void Promise(const std::string& locationID, vexa::RewardHandle reward, std::function<void()> whenWatched);
     /// The location's video was watched to its end.
     void NoteWatched(const std::string& locationID);

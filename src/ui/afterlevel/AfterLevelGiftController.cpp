@@ -49,7 +49,7 @@ void AfterLevelGiftController::UpdateProgress()
     ShowStars(stars);
     const bool claimable = stars >= _totalStarsToGift && !IsResting();
     ClaimableToggle->SetState(claimable);
-    if (!claimable || _isOffered)
+    if (!claimable || _isOffered || !GetSceneObject().ActiveInHierarchy())
         return;
     _isOffered = true;
     if (!GiftPopSound.empty())
@@ -78,7 +78,8 @@ bool AfterLevelGiftController::AddProgress()
     const bool takesStars = data.NewGiftStars > 0 && !IsResting();
     _currentStarsCount = data.CurrentGiftProgressStars;
     const int added = Collect();
-    if (!takesStars)
+    // After a lost level there is no gift on the screen: one that is full by now opens after the next.
+    if (!takesStars || !GetSceneObject().ActiveInHierarchy())
         return false;
 
     const std::string* const states[] = {&OneStarStateName, &TwoStarStateName, &ThreeStarStateName};

@@ -55,6 +55,7 @@ public:
     void SetGiftClaimed();
     /// The window with the gift went away without anybody taking it.
     void SetGiftWaiting() { _isOffered = false; }
+    bool IsOffered() const { return _isOffered; }
 
     static void Describe(engine::TypeDescription<AfterLevelGiftController>& type);
 

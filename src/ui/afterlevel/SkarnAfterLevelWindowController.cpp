@@ -97,6 +97,7 @@ void SkarnAfterLevelWindowController::SetUp()
     LeftTopButtonsGroup->SetInteractable(hasHome);
     _canLeave = false;
     _giftIsOpening = false;
+    _offerIsDue = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _isInClaimPhase = campaign && _inputArgs.Stars > _inputArgs.OldStars;
@@ -238,8 +239,10 @@ engine::Routine SkarnAfterLevelWindowController::GoOnWithMusic()
 void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
 {
     ALeavingWindowController::OnWindowFocusChange(hasFocus);
-    if (hasFocus)
-        GiftController->UpdateProgress();
+    if (!hasFocus)
+        return;
+    GiftController->UpdateProgress();
+    ShowOffer();
 }
 
 void SkarnAfterLevelWindowController::AddProgress()
@@ -247,8 +250,17 @@ void SkarnAfterLevelWindowController::AddProgress()
     _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
-    auto* offers = AGame::Service<HexSpecialOfferManager>();
-    if (!_giftIsOpening && offers)
+    _offerIsDue = true;
+    ShowOffer();
+}
+
+/// One thing at a time: the gifts first.
+void SkarnAfterLevelWindowController::ShowOffer()
+{
+    if (!_offerIsDue || _giftIsOpening || GiftController->IsOffered() || GlobalProgressBar->IsGiftAvailable())
+        return;
+    _offerIsDue = false;
+    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
         offers->TryStartOrShowOffer();
 }
 

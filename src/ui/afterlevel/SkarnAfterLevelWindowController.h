@@ -114,6 +114,7 @@ private:
 
     engine::Routine GoOnWithMusic();
     void AddProgress();
+    void ShowOffer();
     void OpenGiftForLevels();
     void ShowBottomButtons();
     void UpdateBottomButtons();
@@ -141,6 +142,8 @@ private:
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
     bool _giftIsOpening = false;
+    /// Since the progress was shown.
+    bool _offerIsDue = false;
     engine::Connections _clicks;
 };
 

@@ -80,9 +80,16 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
     }
     ClaimVideoButton->SetLocationID(_inputArgs.UniqueLocationID);
     const std::int32_t more = _inputArgs.Multiplication - 1;
-    ClaimVideoButton->SetReward(morePieces ? vexa::ToRewardInstance(_bonusReward)
-                                           : vexa::ToRewardInstance(std::vector{CoinReward.CopyMultiply(more),
-                                                                                _fragmentReward.CopyMultiply(more)}));
+    _videoReward =
+        morePieces
+            ? vexa::ToRewardInstance(_bonusReward)
+            : vexa::ToRewardInstance(std::vector{CoinReward.CopyMultiply(more), _fragmentReward.CopyMultiply(more)});
+    ClaimVideoButton->SetReward(_videoReward,
+                                [life = GetLife(), this, reward = _videoReward]
+                                {
+                                    if (life.Alive() && reward == _videoReward)
+                                        TakeWithVideo();
+                                });
     WindowAnimator->Play(WindowReadyState);
 }
 
@@ -91,7 +98,6 @@ void GiftWindowController::OnShow()
     WindowControllerExtended::OnShow();
     _clicks.Add(OpenGiftButton->OnClick, this, &GiftWindowController::OpenGift);
     _clicks.Add(ClaimCloseButton->OnClick, this, [this] { Take(false); });
-    _clicks.Add(ClaimVideoButton->SignalVideoWatchResult, this, &GiftWindowController::OnVideoResult);
 }
 
 void GiftWindowController::OnHide()
@@ -126,12 +132,13 @@ void GiftWindowController::OpenGift()
     GlobalData::StatisticsDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
 }
 
-void GiftWindowController::OnVideoResult(bool watched)
+/// With the device's word: a gift that was still there after a kill would come with its video again.
+void GiftWindowController::TakeWithVideo()
 {
     // Who took the gift in the meantime gets what the video adds all the same.
-    if (!watched || _isTaken)
+    if (_isTaken)
         return;
-    ClaimVideoButton->Reward()->SetIsClaimed(true);
+    _videoReward->SetIsClaimed(true);
     Take(true);
 }
 

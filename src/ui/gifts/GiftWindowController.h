@@ -13,8 +13,7 @@ namespace skarn
 {
 
 /// A present that the player opens and takes, once; for a video there is more in it. Its context is a GiftInputArgs.
-/// Whoever opened the window hears by a game event that the gift is taken. When the game is killed behind the video,
-/// the player has what the video adds, and the opener still has the gift.
+/// Whoever opened the window hears by a game event that the gift is taken, at the latest when the video was watched.
 class GiftWindowController : public WindowControllerExtended
 {
 public:
@@ -58,7 +57,7 @@ private:
     };
 
     void Take(bool videoWatched);
-    void OnVideoResult(bool watched);
+    void TakeWithVideo();
     engine::Routine FlyAll(std::vector<Part> parts, bool multiplied);
     engine::Routine CountUp();
     engine::Routine CloseLater();
@@ -66,6 +65,8 @@ private:
     GiftInputArgs _inputArgs;
     vexa::CurrencyAmountInt _fragmentReward;
     vexa::CurrencyAmountInt _bonusReward;
+    /// What the video adds.
+    vexa::RewardHandle _videoReward;
     bool _isOpen = false;
     bool _isTaken = true;
     engine::Connections _clicks;

@@ -12,6 +12,21 @@
 
 namespace skarn
 {
+namespace
+{
+
+/// In no world. Nothing in `map` changes while it is played.
+std::shared_ptr<SkarnMapData> MakeMapData(int turns, const engine::Ref<SkarnBiomePreset>& ownedBiome,
+                                          const engine::Ref<SkarnNodeMapGenerator>& generator,
+                                          const std::shared_ptr<const vexa::MapGenerationResult>& map)
+{
+    auto data = std::make_shared<SkarnMapData>(-1, -1, 1.0f, turns, ownedBiome.Get(), generator->GetSkarnBiomes(),
+                                               generator, *map);
+    data->MakeAgain = [=] { return MakeMapData(turns, ownedBiome, generator, map); };
+    return data;
+}
+
+} // namespace
 
 void SkarnCustomGameScreenController::OnCreated()
 {
@@ -77,10 +92,8 @@ void SkarnCustomGameScreenController::OnMapReady(bool success, const std::shared
         return;
     if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
         map->Players = {levels->Player};
-    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(
-        GameMode->GameModeSceneName,
-        {std::make_shared<SkarnMapData>(-1, -1, 1.0f, MaxTurns, TargetBiome.Get(), MapGenerator->GetSkarnBiomes(),
-                                        MapGenerator, *map)});
+    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(GameMode->GameModeSceneName,
+                                                              {MakeMapData(MaxTurns, TargetBiome, MapGenerator, map)});
 }
 
 void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type)

@@ -34,6 +34,8 @@ void WindowDetail::SetState(WindowState state)
     if (_state == state)
         return;
     _state = state;
+    if (state == WindowState::Opening)
+        _closeWhenOpened = nullptr;
     if (auto* controller = WindowController())
         controller->SetState(state);
 
@@ -67,6 +69,12 @@ WindowReturnData WindowDetail::TakeReturnData()
 
 void WindowDetail::OnCloseRequest(bool immediately, const Value& result, const WindowClosedCallback& onClosed)
 {
+    if (!immediately && _state == WindowState::Opening)
+    {
+        if (!_closeWhenOpened)
+            _closeWhenOpened = [=, this] { OnCloseRequest(false, result, onClosed); };
+        return;
+    }
     // A window that is on its way already keeps the result that it was closed with.
     const bool accepted = _state == WindowState::Opened || (immediately && _state == WindowState::Opening);
     if (accepted)
@@ -77,6 +85,12 @@ void WindowDetail::OnCloseRequest(bool immediately, const Value& result, const W
     }
     if (accepted || immediately)
         WindowCloseRequest.Dispatch(*this, immediately);
+}
+
+void WindowDetail::CloseIfAsked()
+{
+    if (const auto close = std::exchange(_closeWhenOpened, nullptr))
+        close();
 }
 
 void WindowDetail::OpenBehavior()

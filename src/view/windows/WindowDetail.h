@@ -58,6 +58,9 @@ public:
     /// The result, which is forgotten then; without one an empty one.
     WindowReturnData TakeReturnData();
 
+    /// The window is open, and may have asked meanwhile to be closed.
+    void CloseIfAsked();
+
     void OpenBehavior();
     void ClosedBehavior(bool onPreload);
 
@@ -74,6 +77,7 @@ private:
     engine::Ref<BaseWindowController> _windowController;
     engine::Ref<const vexa::WindowDefinition> _definition;
     std::optional<WindowReturnData> _returnData;
+    std::function<void()> _closeWhenOpened;
     std::int32_t _uniqueID = 0;
     WindowState _state = WindowState::Undefined;
     bool _hasFocus = false;

@@ -230,11 +230,13 @@ void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
     detail->SetState(WindowState::Opened);
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Open, detail);
     const auto* controller = detail->WindowController();
-    if (!controller || controller->WindowOccludesView != WindowOccludingView::SinceOpened)
-        return;
-    UpdateOcclusionStates();
-    // One that it covers may be drawn above it, and is inactive now.
-    UpdateFocus();
+    if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
+    {
+        UpdateOcclusionStates();
+        // One that it covers may be drawn above it, and is inactive now.
+        UpdateFocus();
+    }
+    detail->CloseIfAsked();
 }
 
 // --- Closing ---

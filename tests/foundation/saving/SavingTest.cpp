@@ -6,6 +6,7 @@
 #include "foundation/saving/JSDataStorage.h"
 #include "foundation/saving/JsonDataStorageDirtyExternal.h"
 #include "support/FullDisk.h"
+#include "support/NoThreads.h"
 #include "support/SaveFolder.h"
 
 #include <chrono>
@@ -25,12 +26,19 @@ namespace
 {
 /// Whoever holds it keeps the disk busy.
 std::mutex Disk;
+/// While it is there, there is no room for anything else.
+std::filesystem::path LargeFile;
 } // namespace
 
 /// In place of the system's own.
 extern "C" int fsync(int file)
 {
     const std::lock_guard wait(Disk);
+    if (std::error_code ignored; !LargeFile.empty() && std::filesystem::exists(LargeFile, ignored))
+    {
+        errno = ENOSPC;
+        return -1;
+    }
     return static_cast<int>(syscall(SYS_fsync, file));
 }
 
@@ -277,9 +285,30 @@ TEST_F(SavingTest, AFullDiskLosesNothing)
     {
         const FullDisk full;
         EXPECT_TRUE(storage.SaveAsync([](Progress&) { ADD_FAILURE() << "Told that it was saved"; }));
-        storage.FinishWorker();
+        SavingManager::FinishWriting(storage);
     }
     Frame();
+}
+
+/// They must not take the room of what the player has just done.
+TEST_F(SavingTest, TheEarlierFilesMakeRoomOnAFullDisk)
+{
+    Storage("other", "word").Save();
+    for (const bool several : {false, true})
+    {
+        Storage("progress", "word").Save();
+        Storage storage("progress", "word");
+        Storage other("other", "word");
+        storage.Save();
+        LargeFile = Folder.Path() / "progress.old";
+        ASSERT_TRUE(std::filesystem::exists(LargeFile));
+        storage.Data().Level = 2 + several;
+        if (several)
+            other.SetDirty(DirtyFlag::WithinOneSecond);
+        EXPECT_TRUE(storage.Save());
+        EXPECT_EQ(LevelInFile(), 2 + several);
+    }
+    LargeFile.clear();
 }
 
 /// Three runs that each win a level; then something happens to the file.
@@ -347,10 +376,10 @@ TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
         }
         EXPECT_EQ(LevelInFile(), 3);
     }
-    storage.FinishWorker();
+    SavingManager::FinishWriting(storage);
     EXPECT_EQ(LevelInFile(), 5);
     Frame();
-    storage.FinishWorker();
+    SavingManager::FinishWriting(storage);
     EXPECT_EQ(LevelInFile(), 6);
 
     const engine::LogCapture log;
@@ -359,7 +388,7 @@ TEST_F(SavingTest, TheRunningGameDoesNotWaitForTheDisk)
         storage.Data().Level = 4;
         storage.SetDirty(DirtyFlag::OnEndOfFrame);
         Frame();
-        storage.FinishWorker();
+        SavingManager::FinishWriting(storage);
     }
     EXPECT_EQ(storage.CurrentSavingTime(), SavingTime::OneSecond);
     engine::FrameLoop::Get().SetPaused(true);
@@ -500,8 +529,54 @@ TEST_F(SavingTest, CarriesProgressToAnotherDevice)
     EXPECT_TRUE(target.Data().Save()) << "The storage still listens";
 }
 
+TEST_F(SavingTest, WithoutAThreadTheFrameWrites)
+{
+    engine::Clock::Get() = engine::Clock();
+    const NoThreads none;
+    Storage storage("progress", "word");
+    Storage other("other", "word");
+    storage.Data().Level = 2;
+    storage.SetDirty(DirtyFlag::OnEndOfFrame);
+    other.SetDirty(DirtyFlag::OnEndOfFrame);
+    Frame();
+    EXPECT_EQ(LevelInFile(), 2);
+    EXPECT_TRUE(std::filesystem::exists(other.FilePath()));
+    EXPECT_TRUE(storage.LoadAsync());
+    Frame();
+}
+
+/// A folder lies where its file should be.
+TEST_F(SavingTest, OneFileThatCannotBeWrittenHoldsUpNoOther)
+{
+    const engine::LogCapture log;
+    Storage storage("progress", "word");
+    Storage other("other", "word");
+    std::filesystem::create_directory(other.FilePath());
+    for (const int level : {2, 3})
+    {
+        storage.Data().Level = other.Data().Level = level;
+        storage.SetDirty(DirtyFlag::OnEndOfFrame);
+        other.SetDirty(DirtyFlag::OnEndOfFrame);
+        Frame();
+        EXPECT_EQ(LevelInFile(), level);
+    }
+    EXPECT_EQ(log.Lines().size(), 1u);
+    storage.Data().Level = 4;
+    storage.Save();
+
+    // The game is killed, and the folder gone when it starts again.
+    Folder.StartAgain();
+    EXPECT_EQ(Storage("other", "word").Data().Level, 3);
+    std::filesystem::remove(Folder.Path() / "other.dat");
+    Folder.StartAgain();
+    EXPECT_EQ(Storage("other", "word").Data().Level, 3);
+    EXPECT_EQ(LevelInFile(), 4);
+    EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "saves.journal"));
+}
+
 /// What a phone does when it needs the memory. The child tells after each save that it is done; whenever it is killed,
-/// the next start finds that state or the one that was being written.
+/// the next start finds that state or the one that was being written, in all files alike. Every other save has only one
+/// file.
 TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
 {
     std::minstd_rand random(1);
@@ -512,13 +587,19 @@ TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
         const pid_t child = fork();
         if (child == 0)
         {
-            Storage storage("progress", "word");
-            Progress& data = storage.Data();
-            while (true)
+            Storage storages[] = {Storage("progress", "word"), Storage("second", "word"), Storage("third", "word")};
+            for (int level = storages[0].Data().Level + 1;; ++level)
             {
-                data.Scores.assign(2000, ++data.Level);
-                storage.Save();
-                if (write(pipes[1], &data.Level, sizeof data.Level) < 0)
+                for (Storage& each : storages)
+                {
+                    each.Data().Level = level;
+                    each.Data().Scores.assign(1000, level);
+                    each.SetDirty(DirtyFlag::WithinOneSecond);
+                    if (level % 2 == 1)
+                        break;
+                }
+                SavingManager::WriteNow();
+                if (write(pipes[1], &level, sizeof level) < 0)
                     _exit(1);
             }
         }
@@ -534,11 +615,13 @@ TEST_F(SavingTest, SurvivesBeingKilledWhileItSaves)
             ;
         close(pipes[0]);
 
+        Folder.StartAgain();
         Storage storage("progress", "word");
-        ASSERT_TRUE(storage.FileDecrypted());
-        const Progress& data = storage.Data();
-        ASSERT_TRUE(data.Level == done || data.Level == done + 1) << data.Level << " after " << done;
-        ASSERT_EQ(data.Scores, std::vector<int>(2000, data.Level));
+        const int level = storage.Data().Level;
+        ASSERT_TRUE(level == done || level == done + 1) << level << " after " << done;
+        ASSERT_EQ(storage.Data().Scores, std::vector<int>(1000, level));
+        for (const char* other : {"second", "third"})
+            ASSERT_EQ(Storage(other, "word").Data().Level, std::max(1, level - level % 2)) << other;
     }
     EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp"));
 }

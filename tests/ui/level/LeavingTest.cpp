@@ -2,6 +2,7 @@
 #include "level/heroes/SkarnPlayerMana.h"
 #include "ui/level/ASkarnGameController.h"
 #include "ui/PlayedGame.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "view/windows/BaseWindowController.h"
 
 #include <gmock/gmock.h>
@@ -39,6 +40,30 @@ TEST_F(LeavingTest, IsPossibleAtAnyTime)
         Frames(500);
     }
     EXPECT_THAT(log.Lines(), testing::Each(testing::StartsWith("Analytics:")));
+}
+
+TEST_F(LeavingTest, AMapOfThePlayersOwnBeginsAgain)
+{
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCustomGame");
+    Frames(60);
+    Press(OnScreen<SkarnCustomGameScreenController>().NewGameButton);
+    Frames(200);
+    const auto terrain = []
+    {
+        std::vector<const vexa::TerrainTilePreset*> found;
+        for (const auto& cell : OnScreen<SkarnGameWorld>().Data().GetCellData())
+            found.push_back(cell->GetTerrainTilePreset().Get());
+        return found;
+    };
+    const auto first = terrain();
+    for (int time = 0; time < 2; ++time)
+    {
+        const engine::Ref<SkarnGameWorld> world = &OnScreen<SkarnGameWorld>();
+        Service<vexa::IMapEventAggregator>().Trigger(SkarnRestartLevelEvent());
+        Frames(200);
+        EXPECT_FALSE(world);
+        EXPECT_EQ(terrain(), first);
+    }
 }
 
 } // namespace
