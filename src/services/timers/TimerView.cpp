@@ -14,6 +14,7 @@ void TimerView::Describe(engine::TypeDescription<TimerView>& type)
 {
     type.Extends<AViewBehaviour>();
     type.Field("TimeText", &TimerView::TimeText);
+    type.Field("TimeParameter", &TimerView::TimeParameter);
     type.Field("DisplayFormat", &TimerView::DisplayFormat);
     type.Field("OptionalDivider", &TimerView::OptionalDivider);
     type.Field("UpdateFrequency", &TimerView::UpdateFrequency);
@@ -95,7 +96,7 @@ void TimerView::DoTimeUpdate()
 
 void TimerView::ShowTime(engine::TimeSpan left)
 {
-    if (!TimeText)
+    if (!TimeText && !TimeParameter)
         return;
     // A timer may be due for some frames before it runs out.
     left = std::max(left, engine::TimeSpan());
@@ -116,7 +117,11 @@ void TimerView::ShowTime(engine::TimeSpan left)
         }
         throw std::out_of_range("TimerDisplayFormat");
     };
-    TimeText->SetText(write());
+    const std::string text = write();
+    if (TimeText)
+        TimeText->SetText(text);
+    if (TimeParameter)
+        TimeParameter->SetValue(text);
 }
 
 } // namespace vexa

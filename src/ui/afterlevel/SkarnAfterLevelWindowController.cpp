@@ -132,7 +132,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
     SetText(MaxTurns, std::to_string(_inputArgs.MaxTurns));
-    SetText(ScoreText, std::to_string(_inputArgs.Score));
+    if (ScoreText)
+        ScoreText->SetValue(_inputArgs.Score);
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);
