@@ -56,8 +56,12 @@ engine::Routine SkarnLevelManager::OpenRequestedLevel()
     co_await engine::Until(isReady);
     int world = 0;
     int level = 0;
-    if (std::sscanf(engine::Application::Get().OpenRequest().c_str(), "%d-%d", &world, &level) == 2)
+    const std::string& request = engine::Application::Get().OpenRequest();
+    const int worlds = static_cast<int>(WorldPresets.size());
+    if (std::sscanf(request.c_str(), "%d-%d", &world, &level) == 2 && world > 0 && world <= worlds && level > 0)
         GenerateLevel(world - 1, level - 1, false);
+    else if (request != "menu")
+        engine::LogError("--open {}: there is no such level; 1-12 is level 12 of world 1", request);
     engine::Application::Get().SetOpenRequest({});
 }
 
