@@ -92,9 +92,14 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(worldIndex);
     const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
     const auto* tutorial = TryGetTutorialBeforeLevel(worldIndex, levelNumber);
-    if (isNew && !fromTutorial && tutorial && !TutorialSceneName.empty())
+    // Whoever left the very first lesson finds it here again.
+    const bool isFirst = worldIndex == 0 && levelNumber == 0 && !GlobalData::ApplicationData().TutorialPlayed;
+    if (isNew && !fromTutorial && (tutorial || isFirst) && !TutorialSceneName.empty())
     {
-        screens->ChangeScreen(TutorialSceneName, {std::make_shared<TutorialBeforeLevel>(*tutorial)});
+        vexa::ScreenArguments lesson;
+        if (tutorial)
+            lesson.push_back(std::make_shared<TutorialBeforeLevel>(*tutorial));
+        screens->ChangeScreen(TutorialSceneName, lesson);
         return;
     }
 

@@ -1,5 +1,6 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
+#include "campaign/achievements/AAchievementsManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
@@ -81,6 +82,8 @@ void SkarnAfterLevelWindowController::CountLevel()
 {
     ++GlobalData::ApplicationData().LevelsPlayed;
     GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+    if (auto* achievements = AGame::Service<AAchievementsManager>())
+        achievements->DoOnLevelEndAchievementsCheck();
 
     const std::string level = AnalyticIDs::GetFormatedLevel(_inputArgs.WorldIndex + 1, _inputArgs.LevelNumber);
     auto* analytics = AGame::Service<vexa::IAnalytics>();
