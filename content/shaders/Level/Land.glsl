@@ -308,5 +308,5 @@ void main()
     if (a > 0.92 && a < 0.97)
         c = albedo * 0.10; // The dark core takes no light.
 #endif
-    color = vec4(IntoClouds(ToScreen(c), at.y), 1.0);
+    color = vec4(IntoClouds(ToScreen(c), at), 1.0);
 }

@@ -90,5 +90,7 @@ void main()
     c = mix(c, vec3(0.75, 0.97, 1.0), thinner * 0.55 * step(-0.35, Waves(at.xz * 2.3 + 4.0)));
     float glint = smoothstep(1.42, 1.52, Waves(vec2(at.x * 1.7 + 3.0, at.z * 6.2)));
     c = mix(c, vec3(0.80, 0.98, 1.0), glint * smoothstep(0.35, 0.6, s) * 0.7);
-    color = vec4(IntoClouds(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), height), 1.0);
+    // Evenly: its foam would flash.
+    float up = max((height - _Fade.x) / (_Fade.y - _Fade.x), 0.0);
+    color = vec4(IntoClouds(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), at, up), 1.0);
 }
