@@ -72,7 +72,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
         else if (hasExploded && !hasLanded)
         {
             hasLanded = true;
-            drop.End();
+            drop.Arrive(World());
             ShowBurst(World(), preset.GeyserExplosionTemplate, to);
             World().PlayInChain("Hex_Geyser_Impact");
         }
