@@ -220,6 +220,8 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
     World().PlayInChain("Hex_Oracle");
     ShowBurst(World(), _landParticles, modelPlace(), 3);
     ShakeLightly(World());
+    // This frame still has the time of one that rushes.
+    co_await engine::NextFrame();
     co_await MoveHero(hero, modelPlace() + high, LeapSeconds, DeltaTime);
     FocusOn(there, 8 * CellRadius());
     co_await Pass(RestSeconds, DeltaTime);
