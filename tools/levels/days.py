@@ -308,9 +308,9 @@ def main(days=60, seed=1):
         "hero's level at pages 1, 2, 3...": lambda p: " ".join(
             str(p.heroes_at.get((0, page), "")) for page in range(8)),
     }
-    print(f"{'':34}" + "".join(f"{p.name:>16}" for p in people))
+    print(f"{'':32}" + "".join(f"{p.name:>18}" for p in people))
     for name, value in rows.items():
-        print(f"{name:34}" + "".join(f"{value(p):>16}" for p in people))
+        print(f"{name:32}" + "".join(f"{value(p):>18}" for p in people))
 
 
 if __name__ == "__main__":
