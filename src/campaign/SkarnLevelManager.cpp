@@ -56,8 +56,12 @@ engine::Routine SkarnLevelManager::OpenRequestedLevel()
     co_await engine::Until(isReady);
     int world = 0;
     int level = 0;
-    if (std::sscanf(engine::Application::Get().OpenRequest().c_str(), "%d-%d", &world, &level) == 2)
+    const std::string& request = engine::Application::Get().OpenRequest();
+    const int worlds = static_cast<int>(WorldPresets.size());
+    if (std::sscanf(request.c_str(), "%d-%d", &world, &level) == 2 && world > 0 && world <= worlds && level > 0)
         GenerateLevel(world - 1, level - 1, false);
+    else if (request != "menu")
+        engine::LogError("--open {}: there is no such level; 1-12 is level 12 of world 1", request);
     engine::Application::Get().SetOpenRequest({});
 }
 
@@ -88,9 +92,14 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(worldIndex);
     const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
     const auto* tutorial = TryGetTutorialBeforeLevel(worldIndex, levelNumber);
-    if (isNew && !fromTutorial && tutorial && !TutorialSceneName.empty())
+    // Whoever left the very first lesson finds it here again.
+    const bool isFirst = worldIndex == 0 && levelNumber == 0 && !GlobalData::ApplicationData().TutorialPlayed;
+    if (isNew && !fromTutorial && (tutorial || isFirst) && !TutorialSceneName.empty())
     {
-        screens->ChangeScreen(TutorialSceneName, {std::make_shared<TutorialBeforeLevel>(*tutorial)});
+        vexa::ScreenArguments lesson;
+        if (tutorial)
+            lesson.push_back(std::make_shared<TutorialBeforeLevel>(*tutorial));
+        screens->ChangeScreen(TutorialSceneName, lesson);
         return;
     }
 

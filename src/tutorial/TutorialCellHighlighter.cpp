@@ -15,21 +15,28 @@ void TutorialCellHighlighter::OnStarted()
 
 void TutorialCellHighlighter::HandleHighlightCellsEvent(const TutorialHighlightCellsEvent& event)
 {
-    while (_highlights.size() < event.CellsToHighlight.size())
-        _highlights.emplace_back(&engine::Instantiate(*HighlightGO, &GetSceneObject()));
-    for (std::size_t i = 0; i < _highlights.size(); ++i)
+    Mark(event.ToTap ? SkarnCells() : event.CellsToHighlight, *HighlightGO, _highlights);
+    Mark(event.ToTap ? event.CellsToHighlight : SkarnCells(), *TargetGO, _targets);
+}
+
+void TutorialCellHighlighter::Mark(const SkarnCells& cells, const engine::SceneObject& mark, Marks& marks)
+{
+    while (marks.size() < cells.size())
+        marks.emplace_back(&engine::Instantiate(mark, &GetSceneObject()));
+    for (std::size_t i = 0; i < marks.size(); ++i)
     {
-        const bool isUsed = i < event.CellsToHighlight.size();
+        const bool isUsed = i < cells.size();
         if (isUsed)
-            _highlights[i]->GetTransform().SetPosition(event.CellsToHighlight[i]->GetTransform().Position() +
-                                                       HighlightGO->GetTransform().LocalPosition());
-        _highlights[i]->SetActive(isUsed);
+            marks[i]->GetTransform().SetPosition(cells[i]->GetTransform().Position() +
+                                                 mark.GetTransform().LocalPosition());
+        marks[i]->SetActive(isUsed);
     }
 }
 
 void TutorialCellHighlighter::Describe(engine::TypeDescription<TutorialCellHighlighter>& type)
 {
     type.Field("HighlightGO", &TutorialCellHighlighter::HighlightGO);
+    type.Field("TargetGO", &TutorialCellHighlighter::TargetGO);
 }
 
 } // namespace skarn

@@ -5,11 +5,12 @@
 namespace skarn
 {
 
-/// Lets cells shine that a lesson speaks of.
+/// Marks the cell that is to be tapped, and lets those shine that a lesson speaks of.
 class TutorialCellHighlighter : public engine::Component
 {
 public:
     engine::Ref<engine::SceneObject> HighlightGO;
+    engine::Ref<engine::SceneObject> TargetGO;
 
     static void Describe(engine::TypeDescription<TutorialCellHighlighter>& type);
 
@@ -17,7 +18,11 @@ private:
     void OnStarted() override;
     void HandleHighlightCellsEvent(const TutorialHighlightCellsEvent& event);
 
-    std::vector<engine::Ref<engine::SceneObject>> _highlights;
+    using Marks = std::vector<engine::Ref<engine::SceneObject>>;
+    void Mark(const SkarnCells& cells, const engine::SceneObject& mark, Marks& marks);
+
+    Marks _highlights;
+    Marks _targets;
 };
 
 } // namespace skarn

@@ -25,16 +25,21 @@ struct TutorialStepCompletedEvent : vexa::IEvent
 
 struct TutorialHighlightCellsEvent : vexa::IEvent
 {
-    explicit TutorialHighlightCellsEvent(SkarnCells cells = {}) : CellsToHighlight(std::move(cells)) {}
+    explicit TutorialHighlightCellsEvent(SkarnCells cells = {}, bool toTap = false)
+        : CellsToHighlight(std::move(cells)), ToTap(toTap)
+    {
+    }
     /// None: nothing shines any more.
     SkarnCells CellsToHighlight;
+    /// Else the words only speak of them.
+    bool ToTap;
 };
 
-/// The hand points there.
+/// The hand points there; without a place, at the button that the step is about.
 struct TutorialShowTapHintEvent : vexa::IEvent
 {
-    explicit TutorialShowTapHintEvent(const glm::vec3& worldPosition) : WorldPosition(worldPosition) {}
-    glm::vec3 WorldPosition;
+    explicit TutorialShowTapHintEvent(std::optional<glm::vec3> worldPosition = {}) : WorldPosition(worldPosition) {}
+    std::optional<glm::vec3> WorldPosition;
 };
 
 } // namespace skarn

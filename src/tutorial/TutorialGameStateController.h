@@ -18,8 +18,11 @@ public:
 
     /// Null before the first step.
     const ABaseTutorialState* CurrentTutorialState() const { return _currentState.get(); }
-    /// It is the player's turn to win land.
-    bool IsMoveAwaited() const { return AcceptsMoves() && !_hasActed; }
+    /// It is the player's turn to do what the step is about.
+    bool IsActionAwaited() const
+    {
+        return _currentState && !_currentState->IsTapToContinue() && !_isEnding && !_hasActed;
+    }
     /// The player wants to go on. False at the end of the lesson.
     bool Continue();
     bool HasTurnLimit() const override { return false; }

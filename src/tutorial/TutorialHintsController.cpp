@@ -3,6 +3,7 @@
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/UiTweens.h"
+#include "engine/ui/RectTransform.h"
 #include "view/screens/ScreenManager.h"
 
 namespace skarn
@@ -14,6 +15,13 @@ constexpr float AppearSeconds = 0.5f;
 constexpr float TextFadeSeconds = 0.2f;
 constexpr float PotionFadeSeconds = 1;
 
+/// Where a finger touches a button and hides nothing of its picture.
+glm::vec3 BelowMiddle(const engine::Component& button)
+{
+    const auto& area = static_cast<const engine::RectTransform&>(button.GetTransform());
+    return area.LocalToWorld() * glm::vec4(area.GetRect().Center() - glm::vec2(0, 12), 0, 1);
+}
+
 } // namespace
 
 void TutorialHintsController::OnStarted()
@@ -22,6 +30,7 @@ void TutorialHintsController::OnStarted()
     TapHintHand->GetSceneObject().SetActive(false);
     TutorialCanvasGroup->SetAlpha(0);
     ShowPotion(false);
+    ShowButtons(false);
 }
 
 void TutorialHintsController::Initialize(TutorialGameStateController& gameStateController)
@@ -40,6 +49,7 @@ void TutorialHintsController::HandleStateChangedEvent(const TutorialStateChanged
 {
     const ABaseTutorialState& state = *event.NewTutorialState;
     ShowPotion(state.Ends == TutorialStepEnd::Spell);
+    ShowButtons(state.UsesButtons());
     TapHintHand->GetSceneObject().SetActive(false);
     if (&state == event.OldTutorialState)
     {
@@ -78,13 +88,31 @@ void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepComplet
 
 void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)
 {
+    const ABaseTutorialState* state = _gameStateController->CurrentTutorialState();
     // A fast player has moved by now.
-    if (!_gameStateController->IsMoveAwaited())
+    if (!_gameStateController->IsActionAwaited())
         return;
     // The canvas lies on the screen itself.
-    const glm::vec3 place = WorldCamera->WorldToScreen(event.WorldPosition);
+    glm::vec3 place;
+    if (event.WorldPosition)
+        place = WorldCamera->WorldToScreen(*event.WorldPosition);
+    else if (state->Ends == TutorialStepEnd::Spell)
+        place = BelowMiddle(*BoosterButtonController);
+    else if (state->UsesButtons())
+        place = BelowMiddle(*ButtonToPress);
+    else
+        return;
     TapHintHand->SetPosition({place.x, place.y, 0});
     TapHintHand->GetSceneObject().SetActive(true);
+}
+
+void TutorialHintsController::ShowButtons(bool shown)
+{
+    if (!BottomControllerCanvasGroup)
+        return;
+    BottomControllerCanvasGroup->SetInteractable(shown);
+    BottomControllerCanvasGroup->SetBlocksTaps(shown);
+    engine::FadeTo(*BottomControllerCanvasGroup, shown ? 1 : 0, AppearSeconds);
 }
 
 void TutorialHintsController::ShowPotion(bool shown)
@@ -148,6 +176,8 @@ void TutorialHintsController::Describe(engine::TypeDescription<TutorialHintsCont
     type.Field("HintButtonContinue", &Self::HintButtonContinue);
     type.Field("ContinueHintButtonGO", &Self::ContinueHintButtonGO);
     type.Field("TapHintHand", &Self::TapHintHand);
+    type.Field("BottomControllerCanvasGroup", &Self::BottomControllerCanvasGroup);
+    type.Field("ButtonToPress", &Self::ButtonToPress);
     type.Field("BoosterButtonCanvasGroup", &Self::BoosterButtonCanvasGroup);
     type.Field("BoosterButtonController", &Self::BoosterButtonController);
     type.Field("BoosterButtonHintCanvasGroup", &Self::BoosterButtonHintCanvasGroup);

@@ -12,7 +12,8 @@
 namespace skarn
 {
 
-/// What a lesson says, the button to go on, and the hand that points at land. It leads out of the lesson, too.
+/// What a lesson says, the button to go on, and the hand that points at what is to be tapped. It leads out of the
+/// lesson, too.
 class TutorialHintsController : public engine::Component
 {
 public:
@@ -24,6 +25,10 @@ public:
     engine::Ref<engine::Button> HintButtonContinue;
     engine::Ref<engine::SceneObject> ContinueHintButtonGO;
     engine::Ref<engine::Transform> TapHintHand;
+    /// The arrows of the level, for the steps that are about them.
+    engine::Ref<engine::CanvasGroup> BottomControllerCanvasGroup;
+    /// The one of them that the hand points at.
+    engine::Ref<engine::Transform> ButtonToPress;
     engine::Ref<engine::CanvasGroup> BoosterButtonCanvasGroup;
     engine::Ref<skarn::BoosterButtonController> BoosterButtonController;
     engine::Ref<engine::CanvasGroup> BoosterButtonHintCanvasGroup;
@@ -48,6 +53,7 @@ private:
     void HandleShowTapHintEvent(const TutorialShowTapHintEvent& event);
     void ShowState(const ABaseTutorialState& state);
     void ShowPotion(bool shown);
+    void ShowButtons(bool shown);
     void OnContinue();
     void Leave();
 

@@ -42,7 +42,10 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
             const char mark = word.size() > 1 ? word[1] : ' ';
             const vexa::Position2D place{x, y};
             biomes->SetValueAt(place, TutorialBiomes.at(static_cast<std::size_t>(word[0] - '0')));
-            terrain->SetValueAt(place, mark == '^' ? AdditionalHeight : mark == '~' ? WaterPreset : TutorialHeight);
+            terrain->SetValueAt(place, mark == '^'   ? HigherLand
+                                       : mark == 'v' ? LowerLand
+                                       : mark == '~' ? WaterPreset
+                                                     : TutorialHeight);
             if (mark == 'H')
                 objects.SetValueAt(place, vexa::PresetList(1, TutorialUnit));
             else if (mark == 'O')
@@ -55,10 +58,10 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
     map.TerrainObjectMap = terrain;
     map.BiomeObjectMap = biomes;
     map.ObjectMaps = {objects};
-    SkarnNodeMapGenerator::Heights heights{TutorialHeight};
-    if (AdditionalHeight)
-        heights.insert(AdditionalHeight->HeightLevel < TutorialHeight->HeightLevel ? heights.begin() : heights.end(),
-                       AdditionalHeight);
+    SkarnNodeMapGenerator::Heights heights;
+    for (const auto& height : {LowerLand, TutorialHeight, HigherLand})
+        if (height)
+            heights.push_back(height);
     Generator->SetHeights(heights);
     // Nobody counts moves in a lesson.
     constexpr int CompletionTurns = 100;
@@ -76,7 +79,8 @@ void TutorialPreset::Describe(engine::TypeDescription<TutorialPreset>& type)
     type.Field("OwnedBiome", &TutorialPreset::OwnedBiome);
     type.Field("TutorialBiomes", &TutorialPreset::TutorialBiomes);
     type.Field("TutorialHeight", &TutorialPreset::TutorialHeight);
-    type.Field("AdditionalHeight", &TutorialPreset::AdditionalHeight);
+    type.Field("HigherLand", &TutorialPreset::HigherLand);
+    type.Field("LowerLand", &TutorialPreset::LowerLand);
     type.Field("WaterPreset", &TutorialPreset::WaterPreset);
     type.Field("TutorialUnit", &TutorialPreset::TutorialUnit);
     type.Field("TutorialObjectPreset", &TutorialPreset::TutorialObjectPreset);

@@ -17,6 +17,8 @@ namespace
 /// For the camera to come to rest.
 constexpr float SecondsToHint = 0.8f;
 constexpr float SecondsToCelebration = 0.5f;
+/// Where the hand touches a cell: it hides nothing that stands there.
+constexpr glm::vec3 NearEdge(0, 0, -1.2f);
 
 void Tell(const SkarnGameWorld& world, const auto& event)
 {
@@ -28,6 +30,22 @@ void LookAt(const SkarnGameWorld& world, const glm::vec3& position, float zoom, 
     FocusCameraEvent focus(position, zoom);
     focus.Duration = seconds;
     Tell(world, focus);
+}
+
+/// At a cell or, without one, at the button that the step is about.
+void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr)
+{
+    world.MapSequencer->Append(std::make_shared<vexa::CallbackSequenceAction>(
+        &world,
+        [&world, isButton = !target, cell = engine::Ref<SkarnHexCell>(target)]
+        {
+            if (isButton)
+                Tell(world, TutorialShowTapHintEvent());
+            // The player may have been faster.
+            else if (cell && !cell->IsOwned())
+                Tell(world, TutorialShowTapHintEvent(cell->GetTransform().Position() + NearEdge));
+        },
+        SecondsToHint));
 }
 
 void HighlightManaBar(const SkarnGameWorld& world, bool highlighted)
@@ -47,30 +65,53 @@ void ABaseTutorialState::Describe(engine::TypeDescription<ABaseTutorialState>& t
     type.Field("MoveOnboardingID", &ABaseTutorialState::MoveOnboardingID);
 }
 
-void ShowOwnedLandState::OnStateEnter(SkarnGameWorld& world) const
+void AShowCellsState::OnStateEnter(SkarnGameWorld& world) const
 {
-    Tell(world, TutorialHighlightCellsEvent(world.OwnedCells()));
+    SkarnCells shown;
+    std::ranges::copy_if(world.Cells(), std::back_inserter(shown),
+                         [&](const SkarnHexCell* cell) { return IsShown(world, *cell); });
+    if (!shown.empty())
+        LookThere(world, shown);
+    Tell(world, TutorialHighlightCellsEvent(std::move(shown)));
 }
 
-void ShowOwnedLandState::OnStateExit(SkarnGameWorld& world) const
+void AShowCellsState::OnStateExit(SkarnGameWorld& world) const
 {
     Tell(world, TutorialHighlightCellsEvent());
 }
 
-void AShowCellState::OnStateEnter(SkarnGameWorld& world) const
+bool ShowHiddenLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
-    const auto& cells = world.RevealedUnownedCells();
-    const auto shown = std::ranges::find_if(cells, [&](const SkarnHexCell* cell) { return IsShown(world, *cell); });
-    if (shown != cells.end())
-        LookAt(world, (*shown)->GetTransform().Position(), 24, 1.3f);
+    return !cell.IsRevealedForPlayer(world.CurrentPlayerNumber());
 }
 
-bool ShowHeightsState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
+bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
-    return cell.HeightLevel() != world.CurrentHeightLevel();
+    return !cell.IsOwned() && cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && IsMeant(world, cell);
 }
 
-bool ShowObjectState::IsShown(const SkarnGameWorld&, const SkarnHexCell& cell) const
+void AShowWildLandState::LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const
+{
+    glm::vec3 sum(0);
+    for (const SkarnHexCell* cell : cells)
+        sum += cell->GetTransform().Position();
+    // With the hero, and above the words.
+    const glm::vec3 middle = (sum / static_cast<float>(cells.size()) + world.PlayerHeroUnit->GetPosition()) / 2.0f;
+    LookAt(world, middle - glm::vec3(0, 0, 4), 24, 1.3f);
+}
+
+bool ShowHeightsState::IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const
+{
+    return AtOwnHeight == (cell.HeightLevel() == world.CurrentHeightLevel());
+}
+
+void ShowHeightsState::Describe(engine::TypeDescription<ShowHeightsState>& type)
+{
+    type.Extends<ABaseTutorialState>();
+    type.Field("AtOwnHeight", &ShowHeightsState::AtOwnHeight);
+}
+
+bool ShowObjectState::IsMeant(const SkarnGameWorld&, const SkarnHexCell& cell) const
 {
     return cell.GetCellEntityOfType<ISpecialMapObject>();
 }
@@ -95,21 +136,34 @@ void AMoveState::OnStateEnter(SkarnGameWorld& world) const
     SkarnHexCell* target = FindTarget(world);
     if (!target)
         return;
-    Tell(world, TutorialHighlightCellsEvent({target}));
-    world.MapSequencer->Append(std::make_shared<vexa::CallbackSequenceAction>(
-        &world,
-        [&world, cell = engine::Ref<SkarnHexCell>(target)]
-        {
-            // The player may have been faster.
-            if (cell && !cell->IsOwned())
-                Tell(world, TutorialShowTapHintEvent(cell->GetTransform().Position()));
-        },
-        SecondsToHint));
+    Tell(world, TutorialHighlightCellsEvent({target}, true));
+    PointLater(world, target);
 }
 
 void AMoveState::OnStateExit(SkarnGameWorld& world) const
 {
     Tell(world, TutorialHighlightCellsEvent());
+}
+
+bool ContinueConvertingState::CanConvert(const SkarnHexCell& cell) const
+{
+    return std::ranges::any_of(cell.Neighbors(),
+                               [&](const engine::Ref<vexa::AHexagonCell>& neighbor)
+                               {
+                                   const auto* beside = static_cast<const SkarnHexCell*>(neighbor.Get());
+                                   return beside && beside->IsOwned() && beside->HeightLevel() == cell.HeightLevel();
+                               });
+}
+
+void ChangeHeightState::OnStateEnter(SkarnGameWorld& world) const
+{
+    Tell(world, FocusCameraEvent());
+    // The arrows say what lies there, as in a level.
+    Tell(world, ToggleControlButtonsEvent(true));
+    ShowPlayHintEvent hint(ShowPlayHintEvent::Type::HeightDown);
+    hint.ShowImmediately = true;
+    Tell(world, hint);
+    PointLater(world);
 }
 
 bool ConvertObjectState::CanConvert(const SkarnHexCell& cell) const
@@ -119,8 +173,7 @@ bool ConvertObjectState::CanConvert(const SkarnHexCell& cell) const
 
 void DescribeManaState::OnStateEnter(SkarnGameWorld& world) const
 {
-    const glm::vec3 hero = world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 5, 0);
-    Tell(world, FocusCameraEvent(hero, world.WorldGraphics->HexSize().OuterRadius * 10));
+    Tell(world, FocusCameraEvent());
     HighlightManaBar(world, true);
 }
 
@@ -132,6 +185,7 @@ void DescribeManaState::OnStateExit(SkarnGameWorld& world) const
 void UseManaPotionState::OnStateEnter(SkarnGameWorld& world) const
 {
     Tell(world, FocusCameraEvent());
+    PointLater(world);
 }
 
 void FinalTutorialState::OnStateEnter(SkarnGameWorld& world) const

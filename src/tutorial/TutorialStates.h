@@ -31,6 +31,8 @@ public:
     std::string MoveOnboardingID;
 
     bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
+    /// The player moves by the level's own buttons, not on the land.
+    virtual bool UsesButtons() const { return false; }
     virtual void OnStateEnter(SkarnGameWorld& world) const {}
     virtual void OnStateExit(SkarnGameWorld& world) const {}
 
@@ -41,40 +43,64 @@ class IntroState : public ABaseTutorialState
 {
 };
 
-class ShowOwnedLandState : public ABaseTutorialState
+/// Lights up the cells that the words are about.
+class AShowCellsState : public ABaseTutorialState
 {
 public:
     void OnStateEnter(SkarnGameWorld& world) const override;
     void OnStateExit(SkarnGameWorld& world) const override;
-};
-
-/// Looks at a cell of wild land.
-class AShowCellState : public ABaseTutorialState
-{
-public:
-    void OnStateEnter(SkarnGameWorld& world) const override;
 
 protected:
     virtual bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
+    virtual void LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const {}
 };
 
-/// At another height than the region.
-class ShowHeightsState : public AShowCellState
+class ShowOwnedLandState : public AShowCellsState
+{
+protected:
+    bool IsShown(const SkarnGameWorld&, const SkarnHexCell& cell) const override { return cell.IsOwned(); }
+};
+
+/// Of which one sees no more than its place.
+class ShowHiddenLandState : public AShowCellsState
 {
 protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
 
-class ShowObjectState : public AShowCellState
+/// Wild land in sight, and the camera looks there.
+class AShowWildLandState : public AShowCellsState
 {
 protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
+    void LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const override;
+    virtual bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
-class ShowWaterState : public AShowCellState
+/// At another height than the region, or at its own.
+class ShowHeightsState : public AShowWildLandState
+{
+public:
+    bool AtOwnHeight = false;
+
+    static void Describe(engine::TypeDescription<ShowHeightsState>& type);
+
+protected:
+    bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
+    /// One compares it with all the rest.
+    void LookThere(const SkarnGameWorld&, const SkarnCells&) const override {}
+};
+
+class ShowObjectState : public AShowWildLandState
 {
 protected:
-    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override { return !cell.IsConvertible(); }
+    bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
+};
+
+class ShowWaterState : public AShowWildLandState
+{
+protected:
+    bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const override { return !cell.IsConvertible(); }
 };
 
 /// The player moves: on cells that touch the region, and that the step allows.
@@ -97,9 +123,18 @@ class FirstMoveState : public AMoveState
 };
 class ContinueConvertingState : public AMoveState
 {
+public:
+    /// A tap wins land; it changes no height.
+    bool CanConvert(const SkarnHexCell& cell) const override;
 };
+
+/// Steps up or down with an arrow: in levels no land need lie there to be tapped.
 class ChangeHeightState : public AMoveState
 {
+public:
+    bool CanConvert(const SkarnHexCell&) const override { return false; }
+    bool UsesButtons() const override { return true; }
+    void OnStateEnter(SkarnGameWorld& world) const override;
 };
 
 /// Only the cell with the thing that the lesson is about.

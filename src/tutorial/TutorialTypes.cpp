@@ -23,6 +23,7 @@ void RegisterTutorialTypes(engine::TypeRegistry& types)
     types.Add<HexManaChunksTutorialManager>("HexManaChunksTutorialManager");
     types.Add<IntroState>("IntroState");
     types.Add<ShowHeightsState>("ShowHeightsState");
+    types.Add<ShowHiddenLandState>("ShowHiddenLandState");
     types.Add<ShowObjectState>("ShowObjectState");
     types.Add<ShowOwnedLandState>("ShowOwnedLandState");
     types.Add<ShowWaterState>("ShowWaterState");

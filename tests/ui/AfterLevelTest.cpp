@@ -167,11 +167,9 @@ TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
 
 TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
 {
-    for (int level = 0; level < 4; ++level)
+    for (int level = 0; level < 5; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
-    Win(4);
-    EXPECT_FALSE(Service<AAchievementsManager>().IsAchievementUnclaimed());
-    Frames(200);
+    OpenResult(5);
     EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
 }
 

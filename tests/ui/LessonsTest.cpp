@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "engine/base/Log.h"
 #include "tutorial/TutorialScreenController.h"
 #include "ui/PlayedGame.h"
 
@@ -17,7 +18,7 @@ protected:
     void Listen() { Service<vexa::IMapEventAggregator>().Register(this, &LessonsTest::OnHighlight); }
     void OnHighlight(const TutorialHighlightCellsEvent& event)
     {
-        _target = event.CellsToHighlight.size() == 1 ? event.CellsToHighlight.front() : nullptr;
+        _target = event.ToTap ? event.CellsToHighlight.front() : nullptr;
     }
     /// True when the level opens to which the lesson leads.
     bool Play()
@@ -33,6 +34,8 @@ protected:
                 Press(hints.HintButtonContinue);
             else if (state && state->Ends == TutorialStepEnd::Spell)
                 Press(hints.BoosterButtonController->Button);
+            else if (state && state->UsesButtons())
+                Press(hints.ButtonToPress->GetSceneObject().GetComponent<engine::Button>());
             else if (_target)
                 Service<vexa::IMapEventAggregator>().Trigger(
                     vexa::CellClickedEvent(_target.Get(), _target->GetTransform().Position()));
@@ -52,6 +55,7 @@ protected:
             Service<vexa::IMapEventAggregator>().Trigger(vexa::CellClickedEvent(cell, cell->GetTransform().Position()));
             game.HintsController->HintButtonContinue->Press();
             game.HintsController->BoosterButtonController->Button->Press();
+            game.HintsController->ButtonToPress->GetSceneObject().GetComponent<engine::Button>()->Press();
             Frames(3);
         }
         Frames(100);
@@ -103,6 +107,27 @@ TEST_F(LessonsTest, LeadBackWhoeverLeft)
         Press(OnScreen<TutorialScreenController>().GameController->HintsController->HintButtonContinue);
     }
     EXPECT_TRUE(Play());
+}
+
+/// Whoever left the first lesson finds it before the first level. Each of its steps is told, so that one sees where new
+/// players stop.
+TEST_F(LessonsTest, WaitForWhoeverLeftTheFirstOne)
+{
+    const engine::LogCapture log;
+    GlobalData::ApplicationData().TutorialPlayed = false;
+    auto& levels = Service<SkarnLevelManager>();
+    dynamic_cast<TutorialPreset&>(*levels.Tutorial1StatesPreset).Map = {"0H 1 0 1"};
+    levels.GenerateLevel(0, 0, false);
+    Frames(60);
+    ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
+    EXPECT_TRUE(Play());
+
+    std::vector<std::string> steps;
+    for (const std::string& line : log.Lines())
+        if (const auto at = line.find("ID=tut_"); at != std::string::npos)
+            steps.push_back(line.substr(at + 3));
+    EXPECT_THAT(steps, testing::ElementsAre("tut_start", "tut_1-intro", "tut_2-land", "tut_3-first_convert",
+                                            "tut_4-next_convert", "tut_6-object_convert", "tut_5-end"));
 }
 
 } // namespace

@@ -135,7 +135,7 @@ const char* LaunchOptions::HelpText()
            "  --sound FILE       save what one would hear as WAV (with --offscreen)\n"
            "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
            "  --scene NAME       start with another scene of content/, such as a gallery\n"
-           "  --open 1-12        go to that world's level at once\n"
+           "  --open 1-12        go to world 1, level 12 at once; --open menu: to the menu, also at the first start\n"
            "  --adverts KIND     plays, refuses, fails, ends-early, rewards-late: what a video for a reward does\n"
            "  --save-dir DIR     keep the saved game in DIR\n"
            "  --seed N           start random numbers from N\n"

@@ -14,7 +14,10 @@ TextLayout& Label::Shaped() const
     if (!_isShaped)
     {
         _isShaped = true;
-        _layout.SetText(ReadMarkup(_text, _usesMarkup), _font.Get(), _letterSpacing);
+        // Rims reach into the space between words.
+        constexpr float RoomForRims = 0.12f;
+        _layout.SetText(ReadMarkup(_text, _usesMarkup), _font.Get(), _letterSpacing,
+                        _outlineWidth > 0 ? RoomForRims : 0);
     }
     return _layout;
 }

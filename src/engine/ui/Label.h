@@ -58,7 +58,7 @@ public:
     const Color& OutlineColor() const { return _outlineColor; }
     void SetOutlineColor(const Color& color) { SetLook(_outlineColor, color); }
     float OutlineWidth() const { return _outlineWidth; }
-    void SetOutlineWidth(float width) { SetLook(_outlineWidth, width); }
+    void SetOutlineWidth(float width) { SetLetters(_outlineWidth, width); }
 
     const Color& ShadowColor() const { return _shadowColor; }
     void SetShadowColor(const Color& color) { SetLook(_shadowColor, color); }

@@ -318,10 +318,12 @@ void SkarnGameStateController::HandleAddBonusMovesEvent(const AddBonusMovesEvent
     bus->Trigger(ToggleControlButtonsEvent(true));
     bus->Trigger(PlayerMovesChangedEvent(CurrentPlayer(), -event.BonusMovesAdded, true));
     bus->Trigger(TurnEndedEvent(true));
-    TurnsAddedTranslation.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
+    // The badge only counts as far as the next star.
+    const bool areAllCounted = GetRemainingTurns(GetStarsCount(GetTotalTurns() + 1)) >= event.BonusMovesAdded;
+    auto& text = areAllCounted ? TurnsAddedTranslation : TurnsBehindStarTranslation;
+    text.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
     if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->ShowNotification(
-            std::make_shared<vexa::UniversalInGameInfoNotification>(TurnsAddedTranslation, TurnsAddedIcon));
+        toasts->ShowNotification(std::make_shared<vexa::UniversalInGameInfoNotification>(text, TurnsAddedIcon));
 }
 
 void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& event)
@@ -418,6 +420,7 @@ void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateCo
 {
     type.Extends<ABaseSkarnGameStateController>();
     type.Field("TurnsAddedTranslation", &SkarnGameStateController::TurnsAddedTranslation);
+    type.Field("TurnsBehindStarTranslation", &SkarnGameStateController::TurnsBehindStarTranslation);
     type.Field("TurnsAddedIcon", &SkarnGameStateController::TurnsAddedIcon);
     type.Field("FinalCamera", &SkarnGameStateController::FinalCamera);
     type.Field("Rewards", &SkarnGameStateController::Rewards);

@@ -1,19 +1,46 @@
 #include "services/timers/TimerView.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "engine/text/Languages.h"
 #include "engine/ui/Label.h"
 #include "foundation/helpers/TextHelpers.h"
 
 #include <algorithm>
+#include <sstream>
 #include <stdexcept>
 
 namespace vexa
 {
+namespace
+{
+
+/// Writes "2m 40s" with the units of the player's language.
+std::string InOwnUnits(const std::string& time)
+{
+    static const std::string Term = "Time/Units";
+    constexpr std::string_view Units = "dhms";
+    if (!engine::Languages::Get().Knows(Term))
+        return time;
+    std::istringstream names(engine::Languages::Get().Translate(Term));
+    std::string own[Units.size()];
+    for (std::string& name : own)
+        names >> name;
+    std::string text;
+    for (const char letter : time)
+        if (const std::size_t unit = Units.find(letter); unit != std::string_view::npos)
+            text += own[unit];
+        else
+            text += letter;
+    return text;
+}
+
+} // namespace
 
 void TimerView::Describe(engine::TypeDescription<TimerView>& type)
 {
     type.Extends<AViewBehaviour>();
     type.Field("TimeText", &TimerView::TimeText);
+    type.Field("TimeParameter", &TimerView::TimeParameter);
     type.Field("DisplayFormat", &TimerView::DisplayFormat);
     type.Field("OptionalDivider", &TimerView::OptionalDivider);
     type.Field("UpdateFrequency", &TimerView::UpdateFrequency);
@@ -95,7 +122,7 @@ void TimerView::DoTimeUpdate()
 
 void TimerView::ShowTime(engine::TimeSpan left)
 {
-    if (!TimeText)
+    if (!TimeText && !TimeParameter)
         return;
     // A timer may be due for some frames before it runs out.
     left = std::max(left, engine::TimeSpan());
@@ -116,7 +143,11 @@ void TimerView::ShowTime(engine::TimeSpan left)
         }
         throw std::out_of_range("TimerDisplayFormat");
     };
-    TimeText->SetText(write());
+    const std::string text = InOwnUnits(write());
+    if (TimeText)
+        TimeText->SetText(text);
+    if (TimeParameter)
+        TimeParameter->SetValue(text);
 }
 
 } // namespace vexa

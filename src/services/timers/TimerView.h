@@ -3,6 +3,7 @@
 #include "services/timers/BaseTimerController.h"
 #include "view/controls/StatePresets.h"
 #include "view/screens/ABaseViewBehaviour.h"
+#include "view/texts/UniversalTranslation.h"
 
 namespace engine
 {
@@ -27,6 +28,8 @@ class TimerView : public AViewBehaviour
 {
 public:
     engine::Ref<engine::Label> TimeText;
+    /// For a sentence that says the time.
+    engine::Ref<SingleStringParam> TimeParameter;
     TimerDisplayFormat DisplayFormat = TimerDisplayFormat::HighestTwo;
     std::string OptionalDivider;
     /// Seconds from one look at the clock to the next.

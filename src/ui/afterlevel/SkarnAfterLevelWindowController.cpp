@@ -1,5 +1,6 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 
+#include "campaign/achievements/AAchievementsManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
@@ -81,6 +82,8 @@ void SkarnAfterLevelWindowController::CountLevel()
 {
     ++GlobalData::ApplicationData().LevelsPlayed;
     GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+    if (auto* achievements = AGame::Service<AAchievementsManager>())
+        achievements->DoOnLevelEndAchievementsCheck();
 
     const std::string level = AnalyticIDs::GetFormatedLevel(_inputArgs.WorldIndex + 1, _inputArgs.LevelNumber);
     auto* analytics = AGame::Service<vexa::IAnalytics>();
@@ -132,7 +135,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
     SetText(MaxTurns, std::to_string(_inputArgs.MaxTurns));
-    SetText(ScoreText, std::to_string(_inputArgs.Score));
+    if (ScoreText)
+        ScoreText->SetValue(_inputArgs.Score);
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);

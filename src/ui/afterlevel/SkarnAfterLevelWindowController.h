@@ -31,7 +31,7 @@ class SkarnAfterLevelWindowController : public ALeavingWindowController
 public:
     engine::Ref<engine::Image> StarsFillImage;
     engine::Ref<engine::Animator> StarsFillImageAnimator;
-    engine::Ref<engine::Label> ScoreText;
+    engine::Ref<vexa::SingleIntParam> ScoreText;
     engine::Ref<engine::Label> Turns;
     engine::Ref<engine::Label> MaxTurns;
     engine::Ref<vexa::SingleIntParam> LevelNumberText;

@@ -1,6 +1,5 @@
 #include "ui/level/SkarnGameUIController.h"
 
-#include "campaign/achievements/AAchievementsManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/TransformTweens.h"
@@ -123,6 +122,7 @@ void SkarnGameUIController::HandleLevelCompletedEvent(const ShowAfterLevelWindow
 {
     if (_afterLevelWindowDetail)
         return;
+    MainUI->ToggleSpeedUpButton(false);
     _afterLevelWindowDetail = Open(AfterLevelWindow, std::make_shared<AfterLevelArgs>(event));
     // The window shows the hero large: two of them would be one too many.
     const auto& hero = _gameStateController ? _gameStateController->World()->PlayerHeroUnit : nullptr;
@@ -164,11 +164,7 @@ void SkarnGameUIController::DisplayUI()
     {
         if (CanvasAnimator)
             CanvasAnimator->SetBool("LevelCompleted", true);
-        MainUI->SetGameOverState();
-        // While there is room for a toast: the result comes soon.
-        if (auto* achievements = vexa::AGame::Service<AAchievementsManager>())
-            achievements->DoOnLevelEndAchievementsCheck();
-        return;
+        return MainUI->SetGameOverState();
     }
     const auto* player = _gameStateController->CurrentPlayer();
     const bool isLocal = player && player->IsLocalPlayer();
@@ -224,7 +220,8 @@ void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButton
                     ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
                     : nullptr;
     if (map && map->CharacterUI())
-        map->CharacterUI()->StepAside(event.IsActive && _gameStateController->IsFirstChoice());
+        map->CharacterUI()->MakeRoom(event.IsActive && _gameStateController->HasTurnLimit(),
+                                     event.IsActive && _gameStateController->IsFirstChoice());
 }
 
 void SkarnGameUIController::UpdateCombo()

@@ -79,7 +79,7 @@ bool StayTogether(char32_t before, char32_t after, bool isJapanese)
 
 } // namespace
 
-void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing)
+void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing, float wordSpacing)
 {
     _text = std::move(text);
     _runs.clear();
@@ -115,7 +115,7 @@ void TextLayout::SetText(MarkedText text, const Font* font, float letterSpacing)
     FindLevels();
     FindRuns(faces);
     for (Run& run : _runs)
-        Shape(run, letterSpacing);
+        Shape(run, letterSpacing, wordSpacing);
 }
 
 /// How deep each character lies in text of the other direction: odd ones run from right to left.
@@ -182,7 +182,7 @@ void TextLayout::FindRuns(const std::vector<FontFace*>& faces)
     }
 }
 
-void TextLayout::Shape(Run& run, float letterSpacing)
+void TextLayout::Shape(Run& run, float letterSpacing, float wordSpacing)
 {
     run.FirstGlyph = _shaped.size();
     if (run.Sprite >= 0)
@@ -213,6 +213,8 @@ void TextLayout::Shape(Run& run, float letterSpacing)
         float advance = static_cast<float>(positions[i].x_advance) * Unit;
         if (advance != 0)
             advance += letterSpacing;
+        if (character == U' ' || character == U'\u00A0')
+            advance += wordSpacing;
         _shaped.push_back({infos[i].codepoint, infos[i].cluster, advance,
                            glm::vec2(positions[i].x_offset, positions[i].y_offset) * Unit});
         _advances[infos[i].cluster] += advance;

@@ -64,8 +64,8 @@ struct TextLine
 class TextLayout
 {
 public:
-    /// `letterSpacing` in parts of the size.
-    void SetText(MarkedText text, const Font* font, float letterSpacing = 0);
+    /// What is added after each letter, and to each space between words, in parts of the size.
+    void SetText(MarkedText text, const Font* font, float letterSpacing = 0, float wordSpacing = 0);
     void Arrange(const TextFrame& frame);
     /// How much room it takes, without placing anything.
     glm::vec2 Measure(const TextFrame& frame) const { return BreakLines(frame).Extent; }
@@ -112,7 +112,7 @@ private:
 
     void FindLevels();
     void FindRuns(const std::vector<FontFace*>& faces);
-    void Shape(Run& run, float letterSpacing);
+    void Shape(Run& run, float letterSpacing, float wordSpacing);
     float SizeOf(std::size_t character, float size) const
     {
         return _text.Styles[_text.StyleOf[character]].SizeFor(size);
