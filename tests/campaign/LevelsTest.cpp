@@ -59,11 +59,11 @@ protected:
     }
 };
 
-/// Players may go as far as they like: here it is the designer's pages, and fifty of those without end.
+/// Players may go as far as they like: here it is the chosen pages, and thirty of those without end.
 TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
 {
     const auto& levels = *vexa::AGame::Service<SkarnLevelManager>();
-    constexpr int byHand = 60;
+    constexpr int chosen = 20 * MainCampaignSO::LevelsPerPage;
     constexpr int comesAgainAfter = 40;
     for (int world = 0; world < static_cast<int>(levels.WorldPresets.size()); ++world)
     {
@@ -76,7 +76,7 @@ TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
             Check(*data);
             turns.push_back(data->PersistentData().CompletionTurns);
             // With much fewer turns than at first, nobody could win it, and the campaign would end here.
-            EXPECT_TRUE(level < byHand || 4 * turns.back() >= 3 * turns[byHand + (level - byHand) % comesAgainAfter]);
+            EXPECT_TRUE(level < chosen || 4 * turns.back() >= 3 * turns[chosen + (level - chosen) % comesAgainAfter]);
         }
     }
 }

@@ -113,7 +113,7 @@ TEST(LevelLooksTest, SpellsLookAsKept)
     for (const auto& [hero, frames] : {std::pair("Fox", 300),
                                        {"Hedgehog", 232},
                                        {"Owl", 165},
-                                       {"Rabbit", 270},
+                                       {"Rabbit", 283},
                                        {"Frog", 265},
                                        {"Ram", 270},
                                        {"Stag", 285}})

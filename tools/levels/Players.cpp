@@ -210,7 +210,8 @@ int PlayLevel(const Game& game, Player player, Random& random, int limit, State*
     State state = Start(game, random);
     // People differ, and are distracted.
     const double mistakes = 0.5 * random.Part();
-    int last = -1;
+    // Nobody begins with the same button each time.
+    int last = player == Player::Pressing ? random.Below(game.M.Biomes) : 0;
     const auto choose = [&]
     {
         switch (player)

@@ -95,8 +95,8 @@ private:
 
     Waiting SpawnedOn(int cell) const
     {
-        return {_game.Hero.Spawns, static_cast<std::uint8_t>(cell), true, static_cast<std::uint8_t>(_game.Hero.MoreProjectiles),
-                static_cast<std::uint8_t>(_game.Hero.Reach)};
+        return {_game.Hero.Spawns, static_cast<std::uint8_t>(cell), true,
+                static_cast<std::uint8_t>(_game.Hero.MoreProjectiles), static_cast<std::uint8_t>(_game.Hero.Reach)};
     }
 
     void Push(Waiting thing)

@@ -1,4 +1,5 @@
 #include "engine/base/Context.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "level/turns/LevelRewards.h"
 #include "level/turns/StarTurns.h"
 #include "MapSource.h"
@@ -84,7 +85,7 @@ struct Numbers
 
 struct Outcome
 {
-    std::vector<int> Casual, Good;
+    std::vector<int> Casual, Good, Pressing;
     int Best = 0;
     double Casts = 0, Start = 0, BySpells = 0, ByThings = 0, Steps = 0;
 };
@@ -99,6 +100,7 @@ Outcome Measure(const Map& map, const Numbers& numbers, int plays, int width, st
         State end;
         out.Casual.push_back(PlayLevel(game, Player::Casual, random, 100));
         out.Good.push_back(PlayLevel(game, Player::Good, random, 100, &end));
+        out.Pressing.push_back(PlayLevel(game, Player::Pressing, random, 100));
         out.Casts += 1.0 * end.Casts / plays;
         out.Steps += 1.0 * end.Steps / plays;
         out.BySpells += 1.0 * end.BySpells / plays;
@@ -247,9 +249,8 @@ void PrintRates(const Outcome& o, const Map& map, int c)
     std::printf("\"land\":%d,\"start\":%.0f,\"three\":%d,\"two\":%d,\"one\":%d,\"casualTurns\":%.1f,"
                 "\"goodTurns\":%.1f,\"best\":%d,\"casualWin\":%.3f,\"casual3\":%.3f,\"goodWin\":%.3f,"
                 "\"good3\":%.3f,\"casts\":%.1f,\"steps\":%.1f",
-                map.Land, o.Start, c, skarn::StarTurns{c}.Two(), skarn::StarTurns{c}.One(),
-                Mean(o.Casual), Mean(o.Good), o.Best,
-                casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
+                map.Land, o.Start, c, skarn::StarTurns{c}.Two(), skarn::StarTurns{c}.One(), Mean(o.Casual),
+                Mean(o.Good), o.Best, casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
 }
 
 void PrintOrder(const MapOrder& order)
@@ -261,7 +262,7 @@ void PrintOrder(const MapOrder& order)
 
 /// Reads lines "world level width height biomes heights water things hero feel turns firstSeed seeds" and picks for
 /// each the seed and the turns for three stars that come closest to the feel, and roughly to the wished turns. A world
-/// uses no seed twice. A single seed is taken as it is, with exactly these turns.
+/// uses no seed twice.
 void Design()
 {
     MapSource source;
@@ -299,17 +300,16 @@ void Design()
                 continue;
             for (int c = std::max(o.Best, 2); c < 40; ++c)
             {
-                const Rates casual(o.Casual, c), good(o.Good, c);
+                const Rates casual(o.Casual, c), good(o.Good, c), pressing(o.Pressing, c);
                 const double loss = 4 * std::pow(casual.Win - wish.Win, 2) +
                                     1.5 * std::pow(casual.Three - wish.Three, 2) + std::pow(good.Three - wish.Good, 2) +
                                     4 * std::pow(good.Win - 1, 2) - 0.1 * (Mean(o.Casual) - Mean(o.Good)) / c +
-                                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2);
+                                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2) +
+                                    std::max(0.0, pressing.Three - good.Three);
                 choices.push_back({loss, i, c});
             }
         }
         std::ranges::sort(choices, {}, &Choice::Loss);
-        if (seeds == 1)
-            choices = {{0, 0, wishedTurns}};
         // Somebody who never made the hero stronger must get through as well.
         Outcome weak;
         int bestSeed = -1, bestTurns = 0;
@@ -334,32 +334,8 @@ void Design()
     }
 }
 
-/// Reads lines "world first last hero" and prints how those levels of the campaign play with fresh luck. Worlds and
-/// levels count from 1.
-void Check()
-{
-    MapSource source;
-    int world = 1, first = 1, last = 1, hero = 1;
-    while (std::cin >> world >> first >> last >> hero)
-        for (int level = first; level <= last; ++level)
-        {
-            const auto settings = source.World(world).GetLevelSettings(level - 1);
-            if (!settings)
-                throw std::invalid_argument("no such level");
-            Numbers numbers{source.Hero(hero), source.Things()};
-            numbers.Mana = HasMana(world, level);
-            const MapOrder order = source.OrderOf(*settings);
-            const auto map = source.Make(order);
-            std::printf("{\"level\":%d,", level);
-            PrintOrder(order);
-            PrintRates(Measure(*map, numbers, 1000, 300, 999'983), *map, settings->CompletionTurns);
-            std::printf("}\n");
-            std::fflush(stdout);
-        }
-}
-
-/// Reads lines "world level hero level-of-hero player plays luck" and answers each at once with what the level has and the
-/// turns that the player needs each time.
+/// Reads lines "world level hero level-of-hero player plays luck" and answers each at once with what the level has and
+/// the turns that the player needs each time.
 void Answer()
 {
     constexpr std::pair<const char*, Player> Players[] = {{"pressing", Player::Pressing},
@@ -436,7 +412,7 @@ std::istream& operator>>(std::istream& in, RhythmLevel& level)
     return in;
 }
 
-/// Reads rhythm levels and prints the turns that a casual player with a hero of level 2 needs on average, with the
+/// Reads rhythm levels and prints the turns that a casual player with a hero at the top needs on average, with the
 /// formula's value for them at difficulty 1 without special objects.
 void Rhythm()
 {
@@ -449,7 +425,7 @@ void Rhythm()
         for (level.Order.Seed = 21; level.Order.Seed < 21 + Seeds; ++level.Order.Seed)
             maps.push_back(source.Make(level.Order));
         std::vector<double> turns(Seeds);
-        const Numbers numbers{source.Hero(2), source.Things()};
+        const Numbers numbers{source.Hero(skarn::SkarnHeroManager::HeroMaxLevelDefault), source.Things()};
         ForAll(Seeds, [&](int i) { turns[i] = Mean(Measure(*maps[i], numbers, 40, 0, i + 1).Casual); });
         double mean = 0;
         for (const double t : turns)
@@ -460,57 +436,71 @@ void Rhythm()
     }
 }
 
-/// A stretch of level numbers (from 0) of one world, with its difficulty and rhythm pages.
-struct Stretch
+/// Reads lines "number hero", from 0 and the hero's level, each with a rhythm level, and prints for each the seed and
+/// the turns for three stars with which thinking pays: who only presses what is lit wins as often, but not with three
+/// stars.
+void Late()
 {
-    int World = 1, From = 0, To = 0, Hero = 1, Pages = 1;
-    float Modifier = 1;
-    std::vector<RhythmLevel> Rhythm;
-
-    const RhythmLevel& At(int level) const { return Rhythm[static_cast<std::size_t>(level - 20) % Rhythm.size()]; }
-};
-
-std::istream& operator>>(std::istream& in, Stretch& s)
-{
-    in >> s.World >> s.From >> s.To >> s.Hero >> s.Modifier >> s.Pages;
-    s.Rhythm.resize(static_cast<std::size_t>(s.Pages) * 20);
-    for (RhythmLevel& level : s.Rhythm)
-        in >> level;
-    return in;
-}
-
-/// Reads stretches and prints for each level the first seed that suits its column: its own, or one from 301, 401... on.
-void Swap()
-{
-    MapSource source;
-    Stretch s;
-    while (std::cin >> s)
+    // By column: how often whoever doesn't think should win with a hero who still has a level to learn, and whoever
+    // does get three stars.
+    constexpr std::pair<double, double> Wishes[] = {{.98, .95}, {.95, .85}, {.93, .8}, {.75, .55}};
+    constexpr int Seeds = 60, Finalists = 5;
+    struct Choice
     {
-        const Numbers numbers{source.Hero(s.Hero), source.Things()};
-        int next = 201 + 100 * s.World;
-        for (int n = s.From; n <= s.To; ++n)
+        std::unique_ptr<Map> Made;
+        int Seed = 0, Turns = 0;
+        double Loss = 0;
+    };
+    MapSource source;
+    int number = 0, hero = 1;
+    RhythmLevel level;
+    while (std::cin >> number >> hero >> level)
+    {
+        const auto [win, three] = Wishes[number % 4];
+        std::vector<Choice> choices;
+        for (int i = 0; i < Seeds; ++i)
         {
-            MapOrder order = s.At(n).Order;
-            const float difficulty = source.World(s.World).GetDifficulty(n) * s.Modifier;
-            const int c = source.CompletionTurns(s.World, order, s.At(n).Share, difficulty), column = n % 4;
-            // Least wins, and the range of three stars, of the casual player.
-            const double win[] = {.95, .9, .85, .55}, few[] = {.35, .2, .08, 0}, many[] = {.95, .75, .6, .35};
-            for (order.Seed = n + 1;; order.Seed = next++)
-            {
-                const auto map = source.Make(order);
-                const Outcome o = Measure(*map, numbers, 200, 60, order.Seed);
-                const Rates casual(o.Casual, c), good(o.Good, c);
-                if (o.Best > c || o.Start > 0.2 * map->Land || good.Win < .97 || casual.Win < win[column] ||
-                    casual.Three < few[column] || casual.Three > many[column])
-                    continue;
-                std::printf("{\"level\":%d,\"own\":%s,", n, order.Seed == n + 1 ? "true" : "false");
-                PrintOrder(order);
-                PrintRates(o, *map, c);
-                std::printf("}\n");
-                std::fflush(stdout);
-                break;
-            }
+            level.Order.Seed = number + 1 + 1000 * i;
+            choices.push_back({source.Make(level.Order), level.Order.Seed});
         }
+        const Cast best = source.Hero(hero), weaker = source.Hero(hero - 1);
+        const ThingNumbers things = source.Things();
+        const auto measure = [&](Choice& choice, int plays)
+        {
+            const Map& map = *choice.Made;
+            const auto turns = [&](const Cast& cast, Player player)
+            {
+                std::vector<int> needed;
+                for (int i = 0; i < plays; ++i)
+                {
+                    Random random(static_cast<std::uint64_t>(plays) * 1000 + i);
+                    needed.push_back(PlayLevel({map, cast, things}, player, random, 100));
+                }
+                return needed;
+            };
+            const auto pressingTurns = turns(best, Player::Pressing), casualTurns = turns(best, Player::Casual),
+                       weakTurns = turns(weaker, Player::Casual), thoughtfulTurns = turns(best, Player::Thoughtful);
+            choice.Loss = 1e9;
+            Random random(1);
+            if (Start({map, best, things}, random).OwnedLand > 0.2 * map.Land)
+                return;
+            for (int c = 4; c < 60; ++c)
+            {
+                const Rates pressing(pressingTurns, c), casual(casualTurns, c), weak(weakTurns, c),
+                    thoughtful(thoughtfulTurns, c);
+                const double loss = 4 * std::pow(weak.Win - win, 2) + std::pow(thoughtful.Three - three, 2) +
+                                    4 * std::pow(pressing.Win - 1, 2) + 0.25 * (pressing.Three + casual.Three);
+                if (loss < choice.Loss)
+                    choice.Loss = loss, choice.Turns = c;
+            }
+        };
+        ForAll(Seeds, [&](int i) { measure(choices[i], 40); });
+        std::ranges::partial_sort(choices, choices.begin() + Finalists, {}, &Choice::Loss);
+        ForAll(Finalists, [&](int i) { measure(choices[i], 300); });
+        choices.resize(Finalists);
+        const Choice& chosen = *std::ranges::min_element(choices, {}, &Choice::Loss);
+        std::printf("{\"seed\":%d,\"three\":%d}\n", chosen.Seed, chosen.Turns);
+        std::fflush(stdout);
     }
 }
 
@@ -525,15 +515,13 @@ int main(int argc, char** argv)
         Explore();
     else if (task == "design")
         Design();
-    else if (task == "check")
-        Check();
     else if (task == "play")
         Answer();
     else if (task == "rhythm")
         Rhythm();
-    else if (task == "swap")
-        Swap();
+    else if (task == "late")
+        Late();
     else
-        std::fprintf(stderr, "levels explore|design|check|play|rhythm|swap < orders\n");
+        std::fprintf(stderr, "levels explore|design|play|rhythm|late < orders\n");
     engine::Context::Reset();
 }

@@ -3,6 +3,7 @@
 
     levels.py make [FOLDER]                 writes the pages of levels into content/campaign or another folder
     levels.py check [FIRST LAST]            the pages FIRST to LAST of the game, counted from 0; by default the first one
+    levels.py heroes                        how strong each hero is at each level
 """
 import json
 import pathlib
@@ -14,8 +15,16 @@ GAME = HERE.parent.parent
 PROGRAM = GAME / "build" / "play" / "levels"
 CAMPAIGN = GAME / "content" / "campaign"
 
-# As the simulator calls them, each with the level that the hero has by then.
-WORLDS = {"1": ("EmberSummit", 1), "2": ("SingingSprings", 2), "3": ("LanternHollow", 2), "4": ("GlassCrown", 3)}
+# As the simulator calls them.
+WORLDS = {"1": "EmberSummit", "2": "SingingSprings", "3": "LanternHollow", "4": "GlassCrown"}
+PER_PAGE = 20
+# The level that a player's hero has by then: on the first page of each world, on the pages after it, and from then on.
+# days.py tells.
+FIRST_HEROES = {"1": 1, "2": 2, "3": 2, "4": 3}
+LATER_HEROES = [3, 3]
+TOP_HERO = 4
+# So many pages of each world have levels of their own; endless ones follow.
+PAGES = 20
 WATER_WORLD = "2"
 # Its first two pages have three colours of their own.
 LAST_WORLD = "4"
@@ -24,7 +33,7 @@ THINGS = {"g": "PlaceGeyser", "v": "PlaceVolcano", "o": "PlaceOracle", "1": "Pla
           "3": "PlaceRunestoneTriangle", "6": "PlaceRunestoneAll"}
 WATER = ["center", "river", "riverLake", "squares"]
 
-# The pages behind the chosen levels. Width, height, biomes, heights and things: X is the thing that the world is about,
+# The pages behind the first ones. Width, height, biomes, heights and things: X is the thing that the world is about,
 # Y its second one, O the oracle.
 RHYTHM = [
     "7 9 4 2 X, 8 10 4 1 XY, 8 9 3 2 O, 8 10 4 2 X, 8 10 3 2 Y, 7 8 3 3 X, 8 10 4 2 OY, 9 11 4 2 X, "
@@ -36,8 +45,8 @@ RHYTHM = [
 ]
 RHYTHM_THINGS = {"1": "v1o", "2": "gvo", "3": "3go", "4": "6vo"}
 RHYTHM_WATER = [0, 1, 3, 2, 0]
-# The turns for three stars, measured in those that a casual player with a hero of level 2 needs.
-EASY = 1.08
+# On endless pages: the turns for three stars in the first column, measured in those that a casual player needs.
+EASY = 1.42
 
 
 def ask(task, orders):
@@ -46,7 +55,20 @@ def ask(task, orders):
     return answer.stdout.splitlines()
 
 
+def hero_by(world, page):
+    if page == 0:
+        return FIRST_HEROES[world]
+    return LATER_HEROES[page - 1] if page <= len(LATER_HEROES) else TOP_HERO
+
+
 # --- Choosing ---
+
+
+def wishes():
+    """The lines of chosen.txt for the first pages, and the turns that it fixes, by world and level."""
+    lines = [line.split() for line in (HERE / "chosen.txt").read_text().splitlines() if line and line[0] != "#"]
+    fixed = {(world, int(level)): int(turns) for mark, world, level, turns in (l for l in lines if l[0] == "=")}
+    return "".join(" ".join(line) + "\n" for line in lines if line[0] != "="), fixed
 
 
 def rhythm_page(world, page):
@@ -85,12 +107,12 @@ def tune_rhythm(world):
     return difficulty, pages
 
 
-def better_seeds(world, preset, difficulty, pages):
-    """For the levels of the rhythm pages that play badly with the seed of their number."""
-    per_page = preset["LevelPerPage"]
-    orders = f"{world} {per_page} {per_page * (len(pages) + 1) - 1} 2 {difficulty} {len(pages)}\n"
-    answers = map(json.loads, ask("swap", orders + rhythm_orders(sum(pages, []))))
-    return {answer["level"]: answer["seed"] for answer in answers if not answer["own"]}
+def late_pages(world, pages):
+    """For each page behind the first one the seeds and turns of its levels."""
+    orders = "".join(f"{page * PER_PAGE + level['index']} {hero_by(world, page)} {rhythm_orders([level])}"
+                     for page in range(1, PAGES) for level in pages[(page - 1) % len(pages)])
+    levels = [json.loads(answer) for answer in ask("late", orders)]
+    return [levels[start:start + PER_PAGE] for start in range(0, len(levels), PER_PAGE)]
 
 
 # --- Writing ---
@@ -150,52 +172,81 @@ def make(folder=CAMPAIGN):
     folder = pathlib.Path(folder)
     folder.mkdir(parents=True, exist_ok=True)
     presets = json.loads((CAMPAIGN / "worlds.assets.json").read_text())
-    chosen = [json.loads(line) for line in ask("design", (HERE / "chosen.txt").read_text())]
-    for key, (name, _) in WORLDS.items():
-        preset = presets[name]
-        per_page = preset["LevelPerPage"]
+    first_pages, fixed = wishes()
+    chosen = [json.loads(line) for line in ask("design", first_pages)]
+    for key, name in WORLDS.items():
         difficulty, pages = tune_rhythm(key)
-        seeds = better_seeds(key, preset, difficulty, pages)
+        first = [level for level in chosen if level["world"] == key]
+        late = late_pages(key, pages)
+        for number, level in enumerate(sum(late, first), 1):
+            level["three"] = fixed.get((key, number), level["three"])
         colours = LAST_COLOURS if key == LAST_WORLD else []
-        assets = {f"{name}Page0": page_of([level for level in chosen if level["world"] == key], colours)}
+        assets = {f"{name}Page0": page_of(first, colours)}
         for letter, page in zip("AB", pages):
             assets[f"{name}Rhythm{letter}"] = page_of(page, colours)
-        for number, letter in enumerate("AB", 1):
+        for number, levels in enumerate(late, 1):
             assets[f"{name}Page{number}"] = {
                 "$type": "ModifiedLevelDefinition",
-                "SourcePageDefinition": f"{name}Rhythm{letter}",
-                "LevelModifications": [{"LevelNumber": level % per_page, "OverrideSeed": True, "NewSeed": seed}
-                                       for level, seed in seeds.items() if level // per_page == number],
+                "SourcePageDefinition": f"{name}Rhythm{'BA'[number % 2]}",
+                "LevelModifications": [{"LevelNumber": index, "OverrideSeed": True, "NewSeed": level["seed"],
+                                        "OverrideCompletionTurns": True, "NewCompletionTurns": level["three"]}
+                                       for index, level in enumerate(levels)],
             }
         assets[f"{name}Endless"] = {
             "$type": "InfinityLevelDefinition",
             "SourcePageDefinitions": [f"{name}RhythmA", f"{name}RhythmB"],
-            "MinimumLevelNumber": 3 * per_page,
-            "LevelCountPerPage": per_page,
+            "MinimumLevelNumber": PAGES * PER_PAGE,
+            "LevelCountPerPage": PER_PAGE,
         }
         (folder / f"{name}.assets.json").write_text(to_text(assets) + "\n")
-        if difficulty != preset["DefaultDifficultyModifier"]:
+        if difficulty != presets[name]["DefaultDifficultyModifier"]:
             print(f"worlds.assets.json: {name} now needs \"DefaultDifficultyModifier\": {difficulty}")
 
 
 # --- Checking ---
 
 
+def play(orders):
+    """The simulator's answers to (world, level, hero, hero's level, player, plays)."""
+    return [json.loads(line) for line in ask("play", "".join(" ".join(map(str, order)) + " 1\n" for order in orders))]
+
+
 def check(first=0, last=0):
-    presets = json.loads((CAMPAIGN / "worlds.assets.json").read_text())
-    for key, (name, hero) in WORLDS.items():
-        per_page = presets[name]["LevelPerPage"]
-        order = f"{key} {int(first) * per_page + 1} {(int(last) + 1) * per_page} {2 if int(last) > 0 else hero}\n"
-        print(f"\n{name}: turns for 3, 2, 1 stars; % won and with three stars, casual and good player")
-        for r in map(json.loads, ask("check", order)):
-            water = WATER[r["water"]] if r["water"] >= 0 else ""
-            description = f"{r['w']}x{r['h']} {r['b']}/{r['t']} {water} {r['things']}"
-            print(f"{r['level']:4}  {description:22} {r['three']:3} {r['two']:3} {r['one']:3}   "
-                  f"{r['casualWin']:4.0%} {r['casual3']:4.0%}   {r['goodWin']:4.0%} {r['good3']:4.0%}")
+    players = ["pressing", "casual", "thoughtful"]
+    rate = lambda level, limit: sum(turns <= level[limit] for turns in level["turns"]) / len(level["turns"])
+    rates = lambda levels: "   ".join(f"{sum(rate(level[i], 'one') for level in levels) / len(levels):4.0%} "
+                                      f"{sum(rate(level[i], 'three') for level in levels) / len(levels):4.0%}"
+                                      for i in range(len(players)))
+    for world, name in WORLDS.items():
+        for page in range(int(first), int(last) + 1):
+            hero = hero_by(world, page)
+            print(f"\n{name}, fox of level {hero}: turns for 3, 2, 1 stars; % won and with three stars, "
+                  f"{', '.join(players)} player")
+            numbers = range(page * PER_PAGE + 1, (page + 1) * PER_PAGE + 1)
+            answers = play([(world, number, "Fox", hero, player, 300) for number in numbers for player in players])
+            levels = list(zip(*[iter(answers)] * len(players)))
+            for number, level in zip(numbers, levels):
+                r = level[0]
+                water = WATER[r["water"]] if r["water"] >= 0 else ""
+                description = f"{r['w']}x{r['h']} {r['b']}/{r['t']} {water} {r['things']}"
+                print(f"{number:4}  {description:22} {r['three']:3} {r['two']:3} {r['one']:3}   {rates([level])}")
+            print(f"{'all':>40}   {rates(levels)}\n{'fourth column':>40}   {rates(levels[3::4])}")
+
+
+def heroes():
+    """Over the same levels, always taking the largest gain."""
+    roster = json.loads((CAMPAIGN / "Campaign.template.json").read_text())["SkarnHeroManager"]["Heroes"]
+    levels = [(world, number) for world in WORLDS for number in (*range(42, 61, 2), *range(101, 121, 2))]
+    turns = {(hero, at): sum(sum(answer["turns"]) for answer in
+                             play([(*level, hero, at, "greedy", 30) for level in levels]))
+             for hero in roster for at in range(1, TOP_HERO + 1)}
+    print(f"Turns at levels 1 to {TOP_HERO}, against those of the first hero at level 1")
+    for hero in roster:
+        print(f"{hero:10}", *(f"{turns[hero, at] / turns[roster[0], 1]:5.0%}" for at in range(1, TOP_HERO + 1)))
 
 
 if __name__ == "__main__":
-    tasks = {"make": make, "check": check}
+    tasks = {"make": make, "check": check, "heroes": heroes}
     if len(sys.argv) < 2 or sys.argv[1] not in tasks:
         sys.exit(__doc__)
     tasks[sys.argv[1]](*sys.argv[2:])

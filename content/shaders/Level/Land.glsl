@@ -205,14 +205,20 @@ void main()
     {
         vec3 hot = mix(_CrestColor.rgb, _CrestLip.rgb, smoothstep(0.78, 0.835, a));
         // Land heats up through embers: half way between violet and cream lies the colour of dust.
-        float heat = smoothstep(0.05, 0.6, crest) * 0.95;
+        // The last ring stays too cool to colour it.
+        float heat = smoothstep(0.05, 0.6, crest) * smoothstep(0.5, 0.8, _Crest) * 0.95;
+        // And half way between blue and embers lies grey: blue land turns violet first.
+        float blue = paint.g * (1.0 - paint.r) * smoothstep(0.0, 0.2, paint.b - paint.g);
         paint = mix(mix(paint, _CrestEmber.rgb, heat), mix(_CrestEmber.rgb, hot, heat), heat);
+        paint.g -= 1.8 * blue * heat * (1.0 - heat);
         glow += 0.16 * smoothstep(0.1, 0.85, crest);
     }
 #endif
 #endif
 #ifdef _REVEAL
-    paint = mix(paint, _RColor.rgb, 0.5 * wave.w * _RColor.a);
+    // Seen through a veil of this colour. Mixed with violet, brown land would look like grey stone.
+    vec3 veil = _RColor.rgb / max(max(_RColor.r, max(_RColor.g, _RColor.b)), 0.01);
+    paint *= mix(vec3(1.0), veil, 0.5 * wave.w * _RColor.a);
 #endif
 
     vec3 albedo = paint * paint;
@@ -302,5 +308,5 @@ void main()
     if (a > 0.92 && a < 0.97)
         c = albedo * 0.10; // The dark core takes no light.
 #endif
-    color = vec4(IntoClouds(ToScreen(c), at.y), 1.0);
+    color = vec4(IntoClouds(ToScreen(c), at), 1.0);
 }

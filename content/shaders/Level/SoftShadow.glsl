@@ -1,5 +1,5 @@
 // The soft dark disc under a thing. It lies on the thing's cell, wherever a wave has lifted that, and on neighbours that
-// are as high. _TREES: it goes with the trees when the cell is won.
+// are as high. It fades under a hero who leaps. _TREES: it goes with the trees when the cell is won.
 #pragma keywords _TREES
 #pragma queue Transparent -10
 #pragma blend One OneMinusSourceAlpha
@@ -11,6 +11,12 @@
 #pragma include Ground
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
+
+// How far the crest has lifted a cell, from 0 to 1.
+float Lifted(ivec2 cell)
+{
+    return (MotionOf(GroundTexel(cell)) & 1) != 0 ? _Crest * (1.0 - abs(WaveAt(MiddleOf(cell)))) : 0.0;
+}
 
 #pragma vertex
 out vec2 uv;
@@ -25,14 +31,14 @@ void main()
     vec2 foot = Uv1 == vec2(0.0) ? ObjectToWorld[3].xz : Uv1;
     own = CellAt(foot / _CellRadius);
     height = HeightAt(own);
-    strength = 1.0;
+    strength = Uv1 == vec2(0.0) ? 1.0 - smoothstep(0.6, 4.0, ObjectToWorld[3].y / _CellRadius - height) : 1.0;
     vec4 texel = GroundTexel(own);
     int motion = MotionOf(texel);
     // It comes with the trees, which come last, or with the cell.
     if ((motion & 6) != 0)
     {
         float left = WayLeft(MiddleOf(own), (motion & 4) != 0 ? _RisingWave.y : _RisingWave.x, _RisingWave.z);
-        strength = 1.0 - smoothstep(0.0, 0.5, left);
+        strength *= 1.0 - smoothstep(0.0, 0.5, left);
     }
 #ifdef _TREES
     if ((motion & 1) != 0)
@@ -53,8 +59,9 @@ out vec4 color;
 void main()
 {
     ivec2 cell = CellAt(at);
-    if (cell != own && abs(HeightAt(cell) - height) > 0.08)
-        discard;
     float a = texture(_MainTex, uv).a * _Color.a * strength;
+    // In a wave neighbours are as high for a moment only: what is lifted takes no shadow from beside it.
+    if (cell != own)
+        a *= 1.0 - smoothstep(0.02, 0.2, abs(HeightAt(cell) - height) + max(Lifted(cell), Lifted(own)));
     color = vec4(_Color.rgb * a, a);
 }

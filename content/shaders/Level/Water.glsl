@@ -27,6 +27,16 @@ float ToCell(vec2 p, float radius)
     return min(length(level), length(slanted));
 }
 
+// Land that a wave lifts out of a lake parts the water from its middle to its sides.
+float StillUnder(ivec2 cell, vec4 texel, float surface)
+{
+    float bottom = RestHeight(texel);
+    if (texel.a < 0.5 || (MotionOf(texel) & 16) == 0 || bottom > -0.5)
+        return 0.0;
+    float deep = clamp((surface - HeightAt(cell)) / max(surface - bottom, 0.01), 0.0, 1.0);
+    return 1.2 * deep + 1.0 * smoothstep(0.6, 1.0, deep);
+}
+
 void main()
 {
     vec4 world = ObjectToWorld * vec4(Position, 1.0);
@@ -45,7 +55,7 @@ void main()
         float away = ToCell(at.xz - MiddleOf(near), 0.95);
         // Where the map ends is a shore too; it draws back while more water comes up behind it.
         if (texel.a == 0.0 || texel.a > 0.5)
-            shore = min(shore, away);
+            shore = min(shore, away + StillUnder(near, texel, at.y));
         else if (away > 0.0)
             shore = min(shore, away + 1.2 * (1.0 - StillToRise(near, texel)));
     }
@@ -70,7 +80,7 @@ float Waves(vec2 q)
 
 void main()
 {
-    if (height < _Fade.x)
+    if (height < _Fade.x || data.x < -0.1)
         discard;
     float s = data.x - 0.1, n = Waves(at.xz * 1.6), f = s + n * 0.022;
     vec3 c = mix(vec3(0.16, 0.72, 0.80), vec3(0.055, 0.36, 0.62), smoothstep(0.05, 0.95, s + n * 0.05));
@@ -80,5 +90,7 @@ void main()
     c = mix(c, vec3(0.75, 0.97, 1.0), thinner * 0.55 * step(-0.35, Waves(at.xz * 2.3 + 4.0)));
     float glint = smoothstep(1.42, 1.52, Waves(vec2(at.x * 1.7 + 3.0, at.z * 6.2)));
     c = mix(c, vec3(0.80, 0.98, 1.0), glint * smoothstep(0.35, 0.6, s) * 0.7);
-    color = vec4(IntoClouds(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), height), 1.0);
+    // Evenly: its foam would flash.
+    float up = max((height - _Fade.x) / (_Fade.y - _Fade.x), 0.0);
+    color = vec4(IntoClouds(c * mix(0.62, 1.0, data.z) * mix(0.72, 1.0, data.y), at, up), 1.0);
 }

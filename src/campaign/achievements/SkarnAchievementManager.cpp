@@ -4,8 +4,8 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
 #include "foundation/loading/IScreens.h"
+#include "hexmap/world/IGameWorld.h"
 #include "level/heroes/SkarnHeroManager.h"
-#include "level/world/SkarnGameWorld.h"
 #include "progress/GlobalData.h"
 #include "services/adverts/AdsManager.h"
 #include "services/analytics/IAnalytics.h"
@@ -21,14 +21,13 @@ namespace
 
 constexpr float ToastDelay = 1;
 
-/// No window is open, no level is being won, and no screen comes or goes.
+/// No window is open, no land is to be looked at, and no screen comes or goes.
 bool IsCalm()
 {
     const auto* screens = AGame::Service<vexa::IScreens>();
     const auto* windows = AGame::Service<vexa::WindowManager>();
-    const auto* level = dynamic_cast<const SkarnGameWorld*>(AGame::Service<vexa::IGameWorldState>());
     return !(screens && screens->IsChanging()) && !(windows && !windows->OpenedWindows().empty()) &&
-           !(level && level->ConvertedAll());
+           !AGame::Service<vexa::IGameWorldState>();
 }
 
 /// Heard when it comes, which may be after others.
@@ -113,7 +112,7 @@ void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 
 engine::Routine SkarnAchievementManager::ShowToast(std::string title)
 {
-    // First the player sees what it is for, and the stars of a level that is won.
+    // First the player sees what it is for, and all that a level brings.
     do
         co_await engine::Seconds(ToastDelay);
     while (!IsCalm() && !IsListOpen);

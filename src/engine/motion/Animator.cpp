@@ -318,7 +318,7 @@ void Animator::Run::Enter(int state)
             if (clip)
                 clip->Restore();
     if (ClipBinding* clip = _clips[Index(state)].get())
-        clip->Begin();
+        clip->Begin(Playing().FadeIn);
 }
 
 void Animator::Run::Step(double seconds)

@@ -87,6 +87,7 @@ void AnimatorState::Describe(TypeDescription<AnimatorState>& type)
     type.Field("Length", &AnimatorState::Length);
     type.Field("Speed", &AnimatorState::Speed);
     type.Field("Loops", &AnimatorState::Loops);
+    type.Field("FadeIn", &AnimatorState::FadeIn);
     type.Field("ResetsOthers", &AnimatorState::ResetsOthers);
     type.Field("Transitions", &AnimatorState::Transitions);
     type.Field("Behaviours", &AnimatorState::Behaviours);

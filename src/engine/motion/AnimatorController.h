@@ -79,6 +79,8 @@ struct AnimatorState
     float Speed = 1;
     /// Begins its clip again at the end, instead of holding the last moment.
     bool Loops = false;
+    /// Seconds in which the parts of a model come to its clip from wherever they are.
+    float FadeIn = 0;
     /// Whatever the clips of other states have moved goes back to where it was at first.
     bool ResetsOthers = false;
     /// The first one that is open is taken.

@@ -130,6 +130,32 @@ Value LoadStep(const FieldType& type, const void* value)
     }
 }
 
+glm::vec4 PlaceOf(const Transform& part, ModelTrack::Target what)
+{
+    const glm::quat& turn = part.LocalRotation();
+    return what == ModelTrack::Target::Position ? glm::vec4(part.LocalPosition(), 0)
+           : what == ModelTrack::Target::Scale  ? glm::vec4(part.LocalScale(), 0)
+                                                : glm::vec4(turn.x, turn.y, turn.z, turn.w);
+}
+
+glm::vec4 Between(const glm::vec4& from, glm::vec4 to, float share, ModelTrack::Target what)
+{
+    if (what != ModelTrack::Target::Rotation)
+        return glm::mix(from, to, share);
+    // The shorter way round.
+    return glm::normalize(glm::mix(from, glm::dot(from, to) < 0 ? -to : to, share));
+}
+
+void Place(Transform& part, ModelTrack::Target what, const glm::vec4& value)
+{
+    if (what == ModelTrack::Target::Position)
+        part.SetLocalPosition(glm::vec3(value));
+    else if (what == ModelTrack::Target::Scale)
+        part.SetLocalScale(glm::vec3(value));
+    else
+        part.SetLocalRotation(glm::quat(value.w, value.x, value.y, value.z));
+}
+
 /// Cuts off what stands before the next one of these signs.
 std::string_view Cut(std::string_view& path, char sign)
 {
@@ -242,12 +268,8 @@ void ClipBinding::FindParts(const Model& model)
         if (SceneObject* part = find(find, *_root, model.Nodes()[static_cast<std::size_t>(track.Node)].Name))
         {
             Transform& moved = part->GetTransform();
-            const glm::quat& turn = moved.LocalRotation();
-            const glm::vec4 rest = track.What == ModelTrack::Target::Position ? glm::vec4(moved.LocalPosition(), 0)
-                                   : track.What == ModelTrack::Target::Scale
-                                       ? glm::vec4(moved.LocalScale(), 0)
-                                       : glm::vec4(turn.x, turn.y, turn.z, turn.w);
-            _parts.push_back({&track, &moved, rest});
+            const glm::vec4 rest = PlaceOf(moved, track.What);
+            _parts.push_back({&track, &moved, rest, rest});
         }
 }
 
@@ -281,26 +303,15 @@ void ClipBinding::Write(const Target& target, const Value& step)
     Visit(target, true, [&](void* value) { detail::Convert(*target.Type, value, Meant(*target.Type, step)); });
 }
 
-void ClipBinding::Begin()
+void ClipBinding::Begin(float fadeIn)
 {
     for (Target& target : _targets)
         target.Shown = nullptr;
+    _fadeIn = fadeIn;
+    for (Part& part : _parts)
+        if (const Transform* moved = fadeIn > 0 ? part.Moved.Get() : nullptr)
+            part.Before = PlaceOf(*moved, part.Track->What);
 }
-
-namespace
-{
-
-void Place(Transform& part, ModelTrack::Target what, const glm::vec4& value)
-{
-    if (what == ModelTrack::Target::Position)
-        part.SetLocalPosition(glm::vec3(value));
-    else if (what == ModelTrack::Target::Scale)
-        part.SetLocalScale(glm::vec3(value));
-    else
-        part.SetLocalRotation(glm::quat(value.w, value.x, value.y, value.z));
-}
-
-} // namespace
 
 void ClipBinding::Show(float time)
 {
@@ -322,9 +333,16 @@ void ClipBinding::Show(float time)
         if (step && step != std::exchange(target.Shown, step))
             Write(target, *step);
     }
+    if (time >= _fadeIn)
+        _fadeIn = 0;
     for (const Part& part : _parts)
         if (Transform* moved = part.Moved.Get())
-            Place(*moved, part.Track->What, part.Track->At(time));
+        {
+            glm::vec4 place = part.Track->At(time);
+            if (_fadeIn > 0)
+                place = Between(part.Before, place, time / _fadeIn, part.Track->What);
+            Place(*moved, part.Track->What, place);
+        }
 }
 
 void ClipBinding::Restore()

@@ -29,8 +29,9 @@ public:
     void CallEvents(double after, double until, double round = 0) const;
     /// Puts back what the fields held when they were found, if it has changed them.
     void Restore();
-    /// Forgets what it showed last: the next Show writes everything.
-    void Begin();
+    /// Forgets what it showed last: the next Show writes everything. For a while the parts of a model are still on their
+    /// way from where they are now.
+    void Begin(float fadeIn = 0);
 
 private:
     /// A field and the track that changes it.
@@ -53,6 +54,7 @@ private:
         const ModelTrack* Track;
         Ref<Transform> Moved;
         glm::vec4 Rest;
+        glm::vec4 Before;
     };
 
     void Find(const ClipTrack& track);
@@ -69,6 +71,7 @@ private:
     std::vector<Target> _targets;
     std::vector<Part> _parts;
     bool _shown = false;
+    float _fadeIn = 0;
 };
 
 } // namespace engine

@@ -2,6 +2,8 @@
 
 #include "engine/content/Instantiate.h"
 #include "engine/graphics/MeshFilter.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/motion/TransformTweens.h"
 #include "graphics/world/SkarnWorldGraphics.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
 #include "mapgen/SkarnBiomePreset.h"
@@ -72,12 +74,16 @@ void SkarnCellGraphics::UpdateState(bool forceUpdate)
     {
         if (_isShown && (MergedState != NewMergedState || !isRevealed))
         {
+            if (_isShownAsWater && !Water() && isRevealed)
+                KeepWaterAbove();
             DestroyMergedTop();
             DestroyMergedSides();
         }
         MergedState = NewMergedState;
         if (isRevealed)
             ShowCell();
+        if (!IsMoving())
+            DestroyWaterAbove();
     }
     UpdateSoftShadows();
     UpdateGround();
@@ -123,6 +129,7 @@ const vexa::TerrainTilePreset* SkarnCellGraphics::Water() const
 void SkarnCellGraphics::ShowCell()
 {
     _isShown = true;
+    _isShownAsWater = Water();
     UpdateSideVisibility();
     CreateMergedTop();
     CreateMergedGrowth();
@@ -223,6 +230,27 @@ void SkarnCellGraphics::SetTrees(std::shared_ptr<const engine::Mesh> trees, std:
     UpdateSoftShadows();
 }
 
+void SkarnCellGraphics::ClearTrees(float seconds)
+{
+    if (!_trees || !_isShown)
+        return;
+    // They leave the merged land as an object of their own.
+    engine::SceneObject& object = engine::SceneObject::Create("Trees", &_worldGraphics->GetSceneObject());
+    const glm::vec3 place = GetTransform().Position();
+    object.GetTransform().SetPosition({place.x, SurfaceHeight(), place.z});
+    auto& filter = object.AddComponent<engine::MeshFilter>();
+    filter.SharedMesh = const_cast<engine::Mesh*>(_trees.get()); // Copied in the next line.
+    engine::Mesh& own = filter.OwnMesh();
+    if (const auto modification = Modification())
+        modification->Apply(own, nullptr);
+    object.AddComponent<engine::MeshRenderer>().SetSharedMaterial(_worldGraphics->Materials()[WaveMaterial::Object]);
+    SetTrees(nullptr, nullptr);
+    constexpr float depth = 4;
+    engine::TweenPosition(object.GetTransform(), object.GetTransform().Position() - glm::vec3(0, depth, 0), seconds)
+        ->SetEase(engine::Ease::InQuad)
+        ->OnComplete.Add(&object, [&object] { engine::Destroy(&object); });
+}
+
 void SkarnCellGraphics::SetThingShadow(std::shared_ptr<const engine::Mesh> shadow)
 {
     _thingShadow = std::move(shadow);
@@ -286,6 +314,20 @@ void SkarnCellGraphics::DestroyMergedTop()
     for (vexa::MergedMeshID& piece : _mergedGrowthIDs)
         Remove(piece);
     _mergedGrowthIDs.clear();
+}
+
+void SkarnCellGraphics::KeepWaterAbove()
+{
+    _waterAboveState = MergedState;
+    _waterAboveIDs = std::exchange(_mergedGrowthIDs, {});
+    _waterAboveIDs.push_back(std::exchange(_mergedTopID, {}));
+}
+
+void SkarnCellGraphics::DestroyWaterAbove()
+{
+    for (const vexa::MergedMeshID& piece : _waterAboveIDs)
+        _worldGraphics->EnqueueMeshDeletion(_waterAboveState, piece);
+    _waterAboveIDs.clear();
 }
 
 void SkarnCellGraphics::DestroyMergedSides()

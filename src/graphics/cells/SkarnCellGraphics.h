@@ -50,6 +50,7 @@ public:
 
     /// Trees grow like everything else on wild land, and have shadows under them.
     void SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows);
+    void ClearTrees(float seconds) override;
     /// Of a thing that stays.
     void SetThingShadow(std::shared_ptr<const engine::Mesh> shadow);
 
@@ -108,6 +109,8 @@ private:
     void CreateWalls(Pieces& pieces, const engine::SceneObject* piece, const vexa::TerrainTilePreset* waterOrNull);
     void CreateMergedShadow();
     void DestroyMergedTop();
+    void KeepWaterAbove();
+    void DestroyWaterAbove();
     void DestroyMergedSides();
     void DestroyMergedShadow();
     void Remove(vexa::MergedMeshID& piece);
@@ -130,10 +133,14 @@ private:
     engine::Ref<SkarnWorldGraphics> _worldGraphics;
     /// Its pieces lie in the merger of its state.
     bool _isShown = false;
+    bool _isShownAsWater = false;
     vexa::MergedMeshID _mergedTopID;
     std::vector<vexa::MergedMeshID> _mergedGrowthIDs;
     Pieces _mergedSideIDs;
     Pieces _mergedColumnIDs;
+    /// The surface of a lake, with its leaves, through which won land comes up; and the state that it was in.
+    std::vector<vexa::MergedMeshID> _waterAboveIDs;
+    MergedStates _waterAboveState = MergedStates::Undefined;
     vexa::MergedMeshID _mergedCellShadowID;
     std::array<bool, vexa::DirectionCount> _sideVisibility{};
     std::shared_ptr<const engine::Mesh> _trees;

@@ -80,6 +80,7 @@ void GroundDusk::Draw()
         const glm::ivec2 size = glm::ivec2((high - low) * PixelsPerRadius) + 1;
         _dark.Resize(size.x, size.y);
         high = low + glm::vec2(size) / PixelsPerRadius;
+        engine::Shader::Globals().SetVector("_DuskArea", {low, high - low});
         const auto corner = [&](float x, float z) { return glm::vec3(x, 0, z) * radius + glm::vec3(0, Height, 0); };
         _floor.SetVertices(
             {corner(low.x, low.y), corner(low.x, high.y), corner(high.x, high.y), corner(high.x, low.y)});

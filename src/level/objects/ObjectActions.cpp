@@ -72,7 +72,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
         else if (hasExploded && !hasLanded)
         {
             hasLanded = true;
-            drop.End();
+            drop.Arrive(World());
             ShowBurst(World(), preset.GeyserExplosionTemplate, to);
             World().PlayInChain("Hex_Geyser_Impact");
         }
@@ -218,6 +218,8 @@ void RunestoneSAction::OnWaveLeaves()
 
 void RunestoneSAction::OnProjectilesFly()
 {
+    // They take its light along: later it would go out like a lamp.
+    _runestoneMapObject->SetDeactivatedState();
     if (World().IsSpedUp())
         return;
     const bool isOne = Flights().size() == 1;

@@ -55,7 +55,9 @@ engine::Routine MoveHero(SkarnPlayerHeroUnit& hero, glm::vec3 to, float seconds,
     for (float time = 0; time <= seconds;)
     {
         time += deltaTime;
-        hero.MoveToPosition(glm::mix(from, to, std::min(1.0f, time / seconds)));
+        // Faster and faster: one wants to see him go.
+        const float share = std::min(1.0f, time / seconds);
+        hero.MoveToPosition(glm::mix(from, to, share * share));
         co_await engine::NextFrame();
     }
 }

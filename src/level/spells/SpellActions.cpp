@@ -5,6 +5,7 @@
 #include "hexmap/camera/CameraController.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
 #include "level/events/LevelEvents.h"
+#include "level/objects/SkarnForest.h"
 #include "level/spells/HeroMoves.h"
 #include "level/waves/ConvertSelectedCellsSAction.h"
 
@@ -112,7 +113,7 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
         else if (isFlying && !hasExploded)
         {
             hasExploded = true;
-            projectile.End();
+            projectile.Arrive(World());
             ShakeLightly(World());
             ShowBurst(World(), _explosion, to, static_cast<float>(_areaOfConverting / 2 + 1));
             World().PlayInChain("Player_Cast_Flare_Impact");
@@ -219,6 +220,8 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
     World().PlayInChain("Hex_Oracle");
     ShowBurst(World(), _landParticles, modelPlace(), 3);
     ShakeLightly(World());
+    // This frame still has the time of one that rushes.
+    co_await engine::NextFrame();
     co_await MoveHero(hero, modelPlace() + high, LeapSeconds, DeltaTime);
     FocusOn(there, 8 * CellRadius());
     co_await Pass(RestSeconds, DeltaTime);
@@ -228,7 +231,8 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
     for (float time = 0; time <= FallSeconds;)
     {
         time += DeltaTime;
-        hero.MoveToPosition(there + high * std::max(0.0f, 1 - time / FallSeconds));
+        const float left = std::max(0.0f, 1 - time / FallSeconds);
+        hero.MoveToPosition(there + high * (left * left)); // Slower near the ground, or nobody would see him come.
         isMoving = MoveWave();
         co_await engine::NextFrame();
     }
@@ -250,25 +254,20 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
 
 SkarnCells PlayerSpawnObjectSpellSAction::ChooseCells() const
 {
-    const auto count = static_cast<std::size_t>(std::max(0, _numberOfSpawnedObjects));
-    SkarnCells chosen;
-    SkarnCells others;
+    SkarnCells cells;
     for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(_world->RevealedUnownedCells()))
-    {
-        if (chosen.size() >= count)
-            break;
-        if (!cell->IsRevealed() || cell->IsOwned() || !cell->IsConvertible() ||
-            cell->GetCellEntityOfType<ISpecialMapObject>())
-            continue;
-        if (cell->IsNeighbouringCell())
-            chosen.push_back(cell);
-        else if (others.size() < count)
-            others.push_back(cell);
-    }
-    for (SkarnHexCell* cell : others)
-        if (chosen.size() < count)
-            chosen.push_back(cell);
-    return chosen;
+        if (cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible() &&
+            !cell->GetCellEntityOfType<ISpecialMapObject>())
+            cells.push_back(cell);
+    // Beside the region first, and there where no trees are in the way.
+    std::ranges::stable_sort(cells, {},
+                             [](const SkarnHexCell* cell)
+                             {
+                                 return std::pair(!cell->IsNeighbouringCell(),
+                                                  cell->GetCellEntityOfType<SkarnForest>() != nullptr);
+                             });
+    cells.resize(std::min(cells.size(), static_cast<std::size_t>(std::max(0, _numberOfSpawnedObjects))));
+    return cells;
 }
 
 engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
@@ -303,6 +302,7 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
         co_await Pass(SecondsBetween, DeltaTime);
         ShowBurst(*_world, _spawnParticles, cell->GetTransform().Position());
         _world->PlayInChain("Hero_Spell_Spawn");
+        cell->Looks().ClearTrees(SecondsBetween / LocalTimeScale());
         co_await Pass(SecondsBetween, DeltaTime);
         Spawn(*cell);
     }

@@ -15,8 +15,8 @@ int LevelRewards::PerStar(int worldIndex, int levelNumber)
 {
     const int page = (levelNumber - 1) / MainCampaignSO::LevelsPerPage;
     const int position = (levelNumber - 1) % MainCampaignSO::LevelsPerPage + 1;
-    const float reward = (static_cast<float>(10 + 2 * page) + 1.1f * static_cast<float>(position)) *
-                         static_cast<float>(worldIndex + 1);
+    const float reward =
+        (static_cast<float>(10 + 2 * page) + 1.1f * static_cast<float>(position)) * static_cast<float>(worldIndex + 1);
     return static_cast<int>(std::nearbyint(reward));
 }
 

@@ -202,8 +202,8 @@ bool ConversionWave::Grow(float growth, float boost)
     _size = 1.5f + 0.45f * boost;
     _lastRadius = CrestEnd() - _offsets.Wave;
     Looks().SetWaveSize(_size);
-    // The crest hides how water becomes ground.
-    _wonWater.Pass(WaveRadius(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
+    // The ring lifts the ground of a lake out of its water.
+    _wonWater.Pass(WaveRadius() + CrestWidth(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
     if (!_isQuiet)
     {
         _won.Pass(WaveRadius() - _size, [this](const SkarnHexCell& cell) { PassWon(cell); });
@@ -236,6 +236,8 @@ bool ConversionWave::Grow(float growth, float boost)
 
 void ConversionWave::ShowRing()
 {
+    // A ring that leaves at once rises out of the ground first.
+    const float risen = _radius / CrestWidth(), left = (CrestEnd() - WaveRadius()) / (CrestWidth() + CellRadius());
     Looks().SetAnimationRadius(
         {.ShadowHide = _radius + _offsets.ShadowHide,
          .Wave = WaveRadius(),
@@ -243,7 +245,7 @@ void ConversionWave::ShowRing()
          .Reveal = _radius + _offsets.Reveal,
          .ObjectReveal = _radius + _offsets.RevealObject,
          .ShadowReveal = _radius + _offsets.ShadowReveal,
-         .Crest = std::clamp((CrestEnd() - WaveRadius()) / (_size + 2 * CellRadius()), 0.0f, 1.0f)});
+         .Crest = std::clamp(std::min(risen, left), 0.0f, 1.0f)});
 }
 
 void ConversionWave::PassWon(const SkarnHexCell& cell)

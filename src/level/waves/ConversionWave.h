@@ -98,8 +98,10 @@ protected:
 private:
     /// Nobody waits for what only comes into view.
     float Haste() const;
+    /// From its top to where it begins to lift land.
+    float CrestWidth() const { return _size + CellRadius(); }
     /// The crest has died away here, on its last steps beyond what it had to pass.
-    float CrestEnd() const { return _distance + _size + CellRadius(); }
+    float CrestEnd() const { return _distance + CrestWidth(); }
     bool Grow(float growth, float boost);
     void ShowRing();
     void PassWon(const SkarnHexCell& cell);

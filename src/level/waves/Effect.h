@@ -21,6 +21,8 @@ public:
 
     bool IsShown() const { return _object.Get() != nullptr; }
     void MoveTo(const glm::vec3& position);
+    /// It has arrived: it shrinks, and its trail runs out behind it.
+    void Arrive(const SkarnGameWorld& world);
     void End();
 
 private:

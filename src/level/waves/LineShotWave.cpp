@@ -81,7 +81,7 @@ void LineShotWave::MoveProjectiles()
         flight.Projectile.MoveTo(glm::mix(_start, flight.Target, std::min(1.0f, flownNow / flight.Distance)));
         if (flight.Distance < reached || _flown >= 1)
         {
-            flight.Projectile.End();
+            flight.Projectile.Arrive(World());
             World().PlayInChain("Hex_Rune_Stone_Impact");
         }
     }

@@ -60,6 +60,8 @@ class ASkarnCellGraphics : public vexa::AHexCellGraphic
 public:
     MergedStates NewMergedState = MergedStates::Undefined;
     ShadowMergedStates NewShadowMergedState = ShadowMergedStates::Revealed;
+    /// Trees sink into the ground, to make room for something else.
+    virtual void ClearTrees(float seconds) {}
 };
 
 /// On a map object's model: how it looks once it has acted.

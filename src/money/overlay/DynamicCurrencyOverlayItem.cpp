@@ -104,6 +104,8 @@ void DynamicCurrencyOverlayItem::UpdateState()
         SetState(State::HideTimeOut);
         _hiding = StartRoutine(HideLater(_isHurried ? 0 : rest > 0 ? rest : DelayAfterRequired));
     }
+    else if (!wanted && _currentState == State::Showing && _isHurried)
+        Hide();
 }
 
 void DynamicCurrencyOverlayItem::SetState(State state)
@@ -122,6 +124,11 @@ void DynamicCurrencyOverlayItem::OnSlidIn()
 engine::Routine DynamicCurrencyOverlayItem::HideLater(double delay)
 {
     co_await engine::RealSeconds(delay);
+    Hide();
+}
+
+void DynamicCurrencyOverlayItem::Hide()
+{
     SetState(State::Hiding);
     Layout->AnimateOut({this, &DynamicCurrencyOverlayItem::OnSlidOut});
 }

@@ -66,6 +66,7 @@ private:
     void UpdateState();
     void SetState(State state);
     engine::Routine HideLater(double delay);
+    void Hide();
     void OnSlidIn();
     void OnSlidOut() { SetState(State::Hidden); }
     void OnChunksArrived(const vexa::ABaseCurrencyDefinition* const&);

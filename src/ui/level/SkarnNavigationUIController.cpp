@@ -11,7 +11,6 @@
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace skarn
 {
@@ -112,7 +111,8 @@ void SkarnNavigationUIController::ShowWhatMovesBring()
         _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
     std::vector<int> land(static_cast<std::size_t>(world.Data().NumberOfHeights()));
     for (const auto& [biome, cells] : edge)
-        std::ranges::transform(land, cells, land.begin(), std::plus());
+        std::ranges::transform(land, cells, land.begin(),
+                               [](int sum, const SkarnGameWorld::LandInSight& more) { return sum + more.Cells; });
     for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
         if (button)
             button->UpdateButton(land, world.CurrentHeightLevel());
@@ -161,8 +161,8 @@ void SkarnNavigationUIController::ToggleSpeedUpButton(bool isVisible)
     if (!SpeedUpGraphicsToHide)
         return;
     engine::Tweens::Get().Kill(SpeedUpGraphicsToHide.Get());
-    if (isVisible)
-        SpeedUpGraphicsToHide->SetAlpha(1);
+    if (isVisible) // Slowly at first: what is over at once needs none.
+        engine::TweenAlpha(*SpeedUpGraphicsToHide, 1, 0.3f)->SetEase(engine::Ease::InQuad);
     else
         engine::TweenAlpha(*SpeedUpGraphicsToHide, 0, 0.5f);
 }

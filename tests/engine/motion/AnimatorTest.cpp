@@ -318,6 +318,26 @@ TEST_F(AnimatorTest, ModelsMoveAsTheirOwnClipsSay)
     EXPECT_FALSE(player.IsPlaying());
 }
 
+TEST_F(AnimatorTest, AFountainThatShootsAgainDoesNotJump)
+{
+    Content::Get().Open(ContentFolder() / "animations");
+    const std::unique_ptr<Model> geyser = Model::Load(ContentFolder() / "models/objects/geyser.glb");
+    SceneObject& object = geyser->Build(nullptr);
+    auto& shooting = object.AddComponent<Animator>();
+    shooting.Model = geyser.get();
+    shooting.SetController(Content::Get().Find<AnimatorController>("Eruption"));
+    const Transform& jet = object.FindChild("Geyser/Model/Jet")->GetTransform();
+    FrameLoop::Get().Run(1 / 60.0);
+    float height = jet.LocalScale().y;
+    for (int frame = 0; frame < 90; ++frame)
+    {
+        if (frame % 36 == 0)
+            shooting.SetTrigger("Explode");
+        FrameLoop::Get().Run(1 / 60.0);
+        EXPECT_NEAR(jet.LocalScale().y, std::exchange(height, jet.LocalScale().y), 0.45f) << frame;
+    }
+}
+
 TEST_F(AnimatorTest, HeroesAndMapObjectsDoWhatTheLevelAsks)
 {
     Content::Get().Open(ContentFolder() / "animations");
