@@ -218,6 +218,8 @@ void RunestoneSAction::OnWaveLeaves()
 
 void RunestoneSAction::OnProjectilesFly()
 {
+    // They take its light along: later it would go out like a lamp.
+    _runestoneMapObject->SetDeactivatedState();
     if (World().IsSpedUp())
         return;
     const bool isOne = Flights().size() == 1;

@@ -60,6 +60,7 @@ void SkarnGameStateController::OnStarted()
     bus->Register(this, &SkarnGameStateController::HandleCellClickedEvent);
     bus->Register(this, &SkarnGameStateController::HandleComboCounterEvent);
     bus->Register(this, &SkarnGameStateController::HandleChangeGameSpeedEvent);
+    bus->Register(this, &SkarnGameStateController::HandleToggleControlButtonsEvent);
 }
 
 // --- The start ---
@@ -126,7 +127,7 @@ void SkarnGameStateController::HandleChangeGameSpeedEvent(const ChangeGameSpeedE
 void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEvent& event)
 {
     MapEventAggregator()->Trigger(SpawnClickParticlesEvent(event.Position));
-    if (_isDecided || !IsInState<vexa::WaitingForInputState>() || IsTapTooSoon())
+    if (_isDecided || !IsInState<vexa::WaitingForInputState>())
         return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
     if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))
@@ -136,11 +137,6 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
         MapEventAggregator()->Trigger(PlayerChangedBiomeEvent(CurrentPlayer(), cell.Biome()));
     else
         MapEventAggregator()->Trigger(PlayerChangedHeightEvent(CurrentPlayer(), std::clamp(climb, -1, 1)));
-}
-
-bool SkarnGameStateController::IsTapTooSoon() const
-{
-    return engine::Clock::Get().ScaledTime() < _tapsCountFrom;
 }
 
 bool SkarnGameStateController::IsCellPossibleToConnect(SkarnHexCell& originalCell) const
@@ -170,7 +166,14 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    return !_isDecided && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
+    const bool isTooSoon = engine::Clock::Get().ScaledTime() < _movesCountFrom;
+    return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
+}
+
+void SkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
+{
+    if (event.IsActive && IsHurried())
+        _movesCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
 }
 
 void SkarnGameStateController::HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event)
@@ -228,8 +231,6 @@ void SkarnGameStateController::FinishActions(int ownedCountBefore)
 {
     LevelWorld->Score += ScoreFor(static_cast<int>(LevelWorld->OwnedCells().size()) - ownedCountBefore);
     LevelWorld->PlayerHeroUnit->SetAnimationScale(1);
-    if (IsHurried())
-        _tapsCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
     CheckEndGameCondition();
 }
@@ -317,10 +318,12 @@ void SkarnGameStateController::HandleAddBonusMovesEvent(const AddBonusMovesEvent
     bus->Trigger(ToggleControlButtonsEvent(true));
     bus->Trigger(PlayerMovesChangedEvent(CurrentPlayer(), -event.BonusMovesAdded, true));
     bus->Trigger(TurnEndedEvent(true));
-    TurnsAddedTranslation.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
+    // The badge only counts as far as the next star.
+    const bool areAllCounted = GetRemainingTurns(GetStarsCount(GetTotalTurns() + 1)) >= event.BonusMovesAdded;
+    auto& text = areAllCounted ? TurnsAddedTranslation : TurnsBehindStarTranslation;
+    text.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
     if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->ShowNotification(
-            std::make_shared<vexa::UniversalInGameInfoNotification>(TurnsAddedTranslation, TurnsAddedIcon));
+        toasts->ShowNotification(std::make_shared<vexa::UniversalInGameInfoNotification>(text, TurnsAddedIcon));
 }
 
 void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& event)
@@ -417,6 +420,7 @@ void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateCo
 {
     type.Extends<ABaseSkarnGameStateController>();
     type.Field("TurnsAddedTranslation", &SkarnGameStateController::TurnsAddedTranslation);
+    type.Field("TurnsBehindStarTranslation", &SkarnGameStateController::TurnsBehindStarTranslation);
     type.Field("TurnsAddedIcon", &SkarnGameStateController::TurnsAddedIcon);
     type.Field("FinalCamera", &SkarnGameStateController::FinalCamera);
     type.Field("Rewards", &SkarnGameStateController::Rewards);

@@ -161,8 +161,8 @@ void SkarnNavigationUIController::ToggleSpeedUpButton(bool isVisible)
     if (!SpeedUpGraphicsToHide)
         return;
     engine::Tweens::Get().Kill(SpeedUpGraphicsToHide.Get());
-    if (isVisible)
-        SpeedUpGraphicsToHide->SetAlpha(1);
+    if (isVisible) // Slowly at first: what is over at once needs none.
+        engine::TweenAlpha(*SpeedUpGraphicsToHide, 1, 0.3f)->SetEase(engine::Ease::InQuad);
     else
         engine::TweenAlpha(*SpeedUpGraphicsToHide, 0, 0.5f);
 }
