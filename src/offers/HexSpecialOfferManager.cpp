@@ -47,8 +47,15 @@ void HexSpecialOfferManager::OnEnabled()
 
 void HexSpecialOfferManager::OnStarted()
 {
-    if (GetActiveOffer() && !GetActiveOffer()->Price().CurrencyDefinition)
-        EndOffer();
+    const auto active = std::dynamic_pointer_cast<SpecialOfferRewardPack>(GetActiveOffer());
+    if (active && !active->Price().CurrencyDefinition)
+    {
+        // Saved before bundles had prices of their own.
+        if (const auto* known = TryGetOfferByID(active->OfferID()))
+            active->SetPrice(known->Price);
+        else
+            EndOffer();
+    }
     vexa::RemoteConfigFetcher::GetValue("special_offers", {this, &HexSpecialOfferManager::OnConfigReceived});
 }
 

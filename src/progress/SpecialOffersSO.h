@@ -34,6 +34,7 @@ public:
     float HourDuration() const { return _hourDuration; }
     int PercentDiscount() const override { return _percentDiscount; }
     const vexa::CurrencyAmountInt& Price() const override { return _price; }
+    void SetPrice(vexa::CurrencyAmountInt price) { _price = std::move(price); }
     const std::shared_ptr<vexa::IRewardInstance>& RewardInstance() const override { return _rewardInstance; }
     void SetRewardInstance(std::shared_ptr<vexa::IRewardInstance> reward) { _rewardInstance = std::move(reward); }
 

@@ -161,6 +161,17 @@ TEST_F(OffersTest, SpecialOffersForgetTheFuture)
     EXPECT_TRUE(Special->GetActiveOffer());
 }
 
+/// Whoever saved one before they had prices of their own can still buy it.
+TEST_F(OffersTest, ABundleOfAnOlderGameStaysForSale)
+{
+    const auto pack = std::make_shared<SpecialOfferRewardPack>("pack_frog", 192.0f, 24.0f, 50, vexa::CurrencyAmountInt(),
+                                                               nullptr);
+    GlobalData::ApplicationData().SpecialOffersSO.SetActiveRewardPack(pack);
+    Add<HexSpecialOfferManager>([&](auto& made) { made.Config = Special->Config; });
+    Frames(1);
+    EXPECT_EQ(pack->Price().Value, 40);
+}
+
 /// What a server says by mistake changes nothing.
 TEST_F(OffersTest, NonsenseFromOutsideChangesNothing)
 {

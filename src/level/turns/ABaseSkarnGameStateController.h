@@ -42,7 +42,7 @@ public:
     // --- Moves and stars ---
 
     virtual bool HasTurnLimit() const { return true; }
-    /// It is about the six cells around the hero, and he would hide one of them: he makes himself small.
+    /// It is about the six cells around the hero.
     bool IsFirstChoice() const { return HasTurnLimit() && GetTotalTurns() == 0; }
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;

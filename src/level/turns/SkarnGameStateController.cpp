@@ -60,6 +60,7 @@ void SkarnGameStateController::OnStarted()
     bus->Register(this, &SkarnGameStateController::HandleCellClickedEvent);
     bus->Register(this, &SkarnGameStateController::HandleComboCounterEvent);
     bus->Register(this, &SkarnGameStateController::HandleChangeGameSpeedEvent);
+    bus->Register(this, &SkarnGameStateController::HandleToggleControlButtonsEvent);
 }
 
 // --- The start ---
@@ -126,7 +127,7 @@ void SkarnGameStateController::HandleChangeGameSpeedEvent(const ChangeGameSpeedE
 void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEvent& event)
 {
     MapEventAggregator()->Trigger(SpawnClickParticlesEvent(event.Position));
-    if (_isDecided || !IsInState<vexa::WaitingForInputState>() || IsTapTooSoon())
+    if (_isDecided || !IsInState<vexa::WaitingForInputState>())
         return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
     if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))
@@ -136,11 +137,6 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
         MapEventAggregator()->Trigger(PlayerChangedBiomeEvent(CurrentPlayer(), cell.Biome()));
     else
         MapEventAggregator()->Trigger(PlayerChangedHeightEvent(CurrentPlayer(), std::clamp(climb, -1, 1)));
-}
-
-bool SkarnGameStateController::IsTapTooSoon() const
-{
-    return engine::Clock::Get().ScaledTime() < _tapsCountFrom;
 }
 
 bool SkarnGameStateController::IsCellPossibleToConnect(SkarnHexCell& originalCell) const
@@ -170,7 +166,14 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    return !_isDecided && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
+    const bool isTooSoon = engine::Clock::Get().ScaledTime() < _movesCountFrom;
+    return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
+}
+
+void SkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
+{
+    if (event.IsActive && IsHurried())
+        _movesCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
 }
 
 void SkarnGameStateController::HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event)
@@ -228,8 +231,6 @@ void SkarnGameStateController::FinishActions(int ownedCountBefore)
 {
     LevelWorld->Score += ScoreFor(static_cast<int>(LevelWorld->OwnedCells().size()) - ownedCountBefore);
     LevelWorld->PlayerHeroUnit->SetAnimationScale(1);
-    if (IsHurried())
-        _tapsCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
     MapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
     CheckEndGameCondition();
 }

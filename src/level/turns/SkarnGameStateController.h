@@ -48,8 +48,6 @@ public:
     /// Coins for a star of a level that counts from 1.
     int GetRewardPerStar(int levelNumber) const;
     bool IsDecided() const override { return _isDecided; }
-    /// Whoever hurried the last move may tap once too often: nobody answers so fast to what they see.
-    bool IsTapTooSoon() const;
 
     static void Describe(engine::TypeDescription<SkarnGameStateController>& type);
 
@@ -83,6 +81,7 @@ private:
     void HandleSetObserverEvent(const vexa::SetObserverEvent& event);
     void HandleAddCurrencyToPlayerEvent(const vexa::AddCurrencyToPlayerEvent& event);
     void HandleChangeGameSpeedEvent(const ChangeGameSpeedEvent& event);
+    void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
     void HandleAddBonusMovesEvent(const AddBonusMovesEvent& event);
     void HandleQuitMapEvent(const QuitMapEvent& event);
 
@@ -99,7 +98,8 @@ private:
     /// Takes the result into the player's records, and says there what it beats.
     void RecordResult(ShowAfterLevelWindowEvent& result) const;
 
-    double _tapsCountFrom = 0;
+    /// Whoever has hurried a move or a potion may tap once too often: nobody answers so fast to what they see.
+    double _movesCountFrom = 0;
     bool _isDecided = false;
     bool _hasEnded = false;
 };

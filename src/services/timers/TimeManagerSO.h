@@ -12,7 +12,7 @@ namespace vexa
 class TimerInfoSO : public ITimerInfo
 {
 public:
-    /// Seconds. For information only: `ExpireTicks` decides.
+    /// Seconds, the most that can be left. `ExpireTicks` decides.
     float Duration = 0;
     std::int64_t ExpireTicks = 0;
     /// When it was paused; 0 while it is not.

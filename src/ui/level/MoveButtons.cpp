@@ -4,7 +4,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "level/turns/SkarnGameStateController.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -32,8 +31,7 @@ void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
     auto* player = world ? dynamic_cast<SkarnGamePlayer*>(world->CurrentPlayer()) : nullptr;
-    const auto* rules = dynamic_cast<const SkarnGameStateController*>(_gameStateController.Get());
-    if (!player || (rules && rules->IsTapTooSoon()))
+    if (!player)
         return;
     if (Animator)
         Animator->SetTrigger("Pressed");

@@ -220,7 +220,8 @@ void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButton
                     ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
                     : nullptr;
     if (map && map->CharacterUI())
-        map->CharacterUI()->StepAside(event.IsActive && _gameStateController->IsFirstChoice());
+        map->CharacterUI()->MakeRoom(event.IsActive && _gameStateController->HasTurnLimit(),
+                                     event.IsActive && _gameStateController->IsFirstChoice());
 }
 
 void SkarnGameUIController::UpdateCombo()

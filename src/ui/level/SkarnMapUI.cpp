@@ -12,6 +12,7 @@
 #include "view/controls/ProgressBars.h"
 
 #include <cmath>
+#include <utility>
 
 namespace skarn
 {
@@ -33,21 +34,20 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
     world.PlayerHeroUnit->OnMapEntityMoved.Add(this, &CharacterMapUIController::HandleHeroMoved);
 }
 
-void CharacterMapUIController::StepAside(bool aside)
+void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
 {
-    constexpr float Size = 0.5f, Seconds = 0.25f;
+    constexpr float SmallSize = 0.72f, SmallestSize = 0.5f, Seconds = 0.25f;
+    if (isFirst != std::exchange(_isAway, isFirst) && _world->ShouldEnableMana())
+        FadeTo(isFirst ? 0 : 1);
     const auto* graphic = _world->PlayerHeroUnit->Graphic();
     engine::Transform* model = graphic ? graphic->ModelTransform() : nullptr;
-    if (!model || aside == _heroScale.has_value())
+    const float size = isFirst ? SmallestSize : isChoice ? SmallSize : 1;
+    if (!model || size == std::exchange(_heroSize, size))
         return;
-    if (aside)
-        _heroScale = model->LocalScale();
+    if (!_fullScale)
+        _fullScale = model->LocalScale();
     engine::Tweens::Get().Kill(model);
-    engine::TweenScale(*model, aside ? *_heroScale * Size : *_heroScale, Seconds)->SetEase(engine::Ease::OutBack);
-    if (!aside)
-        _heroScale.reset();
-    if (_world->ShouldEnableMana())
-        FadeTo(aside ? 0 : 1);
+    engine::TweenScale(*model, *_fullScale * size, Seconds)->SetEase(engine::Ease::OutBack);
 }
 
 void CharacterMapUIController::HighlightManaBar(bool highlighted)

@@ -35,8 +35,8 @@ public:
     void Initialize(SkarnGameWorld& world, vexa::Wallet& wallet);
     void HighlightManaBar(bool highlighted);
     void ShowCharacterMapUI() { FadeTo(1); }
-    /// Hero and bar make room, so that the land behind them is seen.
-    void StepAside(bool aside);
+    /// Hero and bar hide less of the land behind them while the player chooses, least before the first move.
+    void MakeRoom(bool isChoice, bool isFirst);
     void OnCameraRotationChanged(const glm::vec3& cameraPosition, const glm::quat& cameraRotation, bool orthographic,
                                  const glm::vec3& lookAtCameraVector) override;
 
@@ -53,7 +53,10 @@ private:
 
     engine::Ref<SkarnGameWorld> _world;
     int _manaToCastSpell = 1;
-    std::optional<glm::vec3> _heroScale;
+    bool _isAway = false;
+    float _heroSize = 1;
+    /// Of the hero's model at its full size.
+    std::optional<glm::vec3> _fullScale;
 };
 
 /// What floats over the map.
