@@ -25,7 +25,8 @@ namespace
 {
 
 constexpr float ToastDelay = 1;
-constexpr float ToastSeconds = 3;
+/// With its wait while the game starts.
+constexpr float ToastSeconds = 5;
 /// As many fit into one toast.
 constexpr std::size_t NamedAtOnce = 2;
 
