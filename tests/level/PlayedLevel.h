@@ -31,11 +31,15 @@ public:
         Bus.Register<ToggleControlButtonsEvent>(vexa::EventHandler<ToggleControlButtonsEvent>(
             vexa::AGame::Instance(), [this](const auto& event) { HasControls = event.IsActive; }));
 
+        Bus.Register<ShowPlayHintEvent>(vexa::EventHandler<ShowPlayHintEvent>(
+            vexa::AGame::Instance(), [this](const auto& event) { Hint = event; }));
+
         BeginTurns();
     }
     ~PlayedLevel() { End(); }
 
     bool HasControls = false;
+    ShowPlayHintEvent Hint{ShowPlayHintEvent::Type::None};
     /// How the level ends.
     std::string Log;
 

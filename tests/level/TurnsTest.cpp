@@ -51,6 +51,35 @@ TEST(Turns, ClimbOneStepAtATime)
     EXPECT_EQ(level.TakeLog(), "won; window: 3 stars, 1 points, first try; ");
 }
 
+TEST(Turns, HintAtWhatWinsMostInSight)
+{
+    using Type = ShowPlayHintEvent::Type;
+    const struct
+    {
+        const char* Map;
+        Type Hint;
+        char Biome = 0;
+        VisionType Vision = VisionType::radiusOne;
+    } cases[] = {
+        {"a o@ b b", Type::Biome, 'b', VisionType::radiusThree},
+        {"a a o@ b ~ b b", Type::Biome, 'a', VisionType::radiusThree},
+        // One cell each, but only behind b there is more.
+        {"a o@ b c", Type::Biome, 'b'},
+        // What it is nobody can know.
+        {"c a o@ b b b", Type::Biome, 'a'},
+        {"B B o@ a", Type::Biome, 'a', VisionType::radiusThree},
+        {"o@ A", Type::HeightUp},
+        {"O@ a", Type::HeightDown},
+    };
+    for (const auto& expected : cases)
+    {
+        SCOPED_TRACE(expected.Map);
+        PlayedLevel level(expected.Map, {.Vision = expected.Vision});
+        EXPECT_EQ(level.Hint.HintType, expected.Hint);
+        EXPECT_EQ(level.Hint.Biome, expected.Biome ? &level.Biome(expected.Biome) : nullptr);
+    }
+}
+
 TEST(Turns, PlayOneAfterTheOther)
 {
     PlayedLevel level("o@ a b a");

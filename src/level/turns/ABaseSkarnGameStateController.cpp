@@ -157,34 +157,34 @@ void ABaseSkarnGameStateController::ProcessHint()
     const auto& biomes = world.Data().BiomesInGame;
     const SkarnGameWorld::EdgeLand edge = world.CountEdge();
     const int current = world.CurrentHeightLevel();
-    int most = 0;
+    SkarnGameWorld::LandInSight most;
     int mostHeight = 0;
     int moves = 0;
-    int best = 0;
+    SkarnGameWorld::LandInSight best;
     int bestHeight = 0;
     SkarnBiomePreset* bestBiome = nullptr;
     for (int height = 0; height < world.Data().NumberOfHeights(); ++height)
         for (const auto& biome : biomes)
         {
-            const int count = edge.at(biome.Get())[static_cast<std::size_t>(height)];
-            moves += count > 0;
-            if (count > most)
+            const SkarnGameWorld::LandInSight land = edge.at(biome.Get())[static_cast<std::size_t>(height)];
+            moves += land.Cells > 0;
+            if (land > most)
             {
-                most = count;
+                most = land;
                 mostHeight = height;
             }
             // At another height the region only takes in its own kind.
-            if (count > best && (height == current || biome == world.CurrentBiomePreset()))
+            if (land > best && (height == current || biome == world.CurrentBiomePreset()))
             {
-                best = count;
+                best = land;
                 bestHeight = height;
                 bestBiome = biome.Get();
             }
         }
 
     using Type = ShowPlayHintEvent::Type;
-    const int goal = best > 0 ? bestHeight : mostHeight;
-    ShowPlayHintEvent hint = best > 0 && bestHeight == current
+    const int goal = best.Cells > 0 ? bestHeight : mostHeight;
+    ShowPlayHintEvent hint = best.Cells > 0 && bestHeight == current
                                  ? ShowPlayHintEvent(bestBiome)
                                  : ShowPlayHintEvent(goal < current ? Type::HeightDown : Type::HeightUp);
     hint.ShowImmediately = ShouldShowHintImmediately(moves == 1);

@@ -1,9 +1,11 @@
 #include "ui/level/MoveButtons.h"
 
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "view/controls/RefusedTap.h"
 #include "view/controls/Toggles.h"
 
 namespace skarn
@@ -31,7 +33,7 @@ void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
     auto* player = world ? dynamic_cast<SkarnGamePlayer*>(world->CurrentPlayer()) : nullptr;
-    if (!player)
+    if (!player || !IsMeant())
         return;
     if (Animator)
         Animator->SetTrigger("Pressed");
@@ -57,7 +59,7 @@ void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateCon
 void SkarnChangeColorButton::UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight)
 {
     const auto own = biomes.find(BiomeToChangeTo.Get());
-    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)) == 0);
+    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)).Cells == 0);
 }
 
 void SkarnChangeColorButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
@@ -92,6 +94,19 @@ void SkarnChangeHeightButton::UpdateButton(const std::vector<int>& land, int cur
     if (IdleToggle)
         IdleToggle->SetState(there == 0 && !isWayOn);
     SetUseless(there < 0);
+    _askedUntil = 0;
+}
+
+bool SkarnChangeHeightButton::IsMeant()
+{
+    constexpr double SecondsToInsist = 2;
+    const double now = engine::Clock::Get().ScaledTime();
+    if (!IdleToggle || !IdleToggle->State() || now < _askedUntil)
+        return true;
+    _askedUntil = now + SecondsToInsist;
+    if (auto* refused = GetSceneObject().GetComponent<vexa::RefusedTap>())
+        refused->Refuse();
+    return false;
 }
 
 void SkarnChangeHeightButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)

@@ -36,6 +36,8 @@ public:
 protected:
     void Bind(vexa::AGameStateController& gameStateController);
     void SetUseless(bool isUseless);
+    /// False for a tap that only asks what the button does.
+    virtual bool IsMeant() { return true; }
     virtual void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) = 0;
 
 private:
@@ -74,7 +76,7 @@ public:
     engine::Ref<engine::Sprite> RaiseIcon;
     engine::Ref<engine::Sprite> LowerIcon;
     engine::Ref<engine::Image> ButtonImage;
-    /// On while no land lies there. One may still have to pass through.
+    /// On while no land lies there. One may still have to pass through, so whoever taps twice goes there.
     engine::Ref<vexa::AToggleableBehaviour> IdleToggle;
     /// On while no colour wins land and this is the way to some.
     engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
@@ -86,12 +88,14 @@ public:
     static void Describe(engine::TypeDescription<SkarnChangeHeightButton>& type);
 
 protected:
+    bool IsMeant() override;
     void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) override;
 
 private:
     int Delta() const { return _type == ChangeHeightButtonType::Raise ? 1 : -1; }
 
     ChangeHeightButtonType _type = ChangeHeightButtonType::Raise;
+    double _askedUntil = 0;
 };
 
 } // namespace skarn

@@ -11,7 +11,6 @@
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace skarn
 {
@@ -112,7 +111,8 @@ void SkarnNavigationUIController::ShowWhatMovesBring()
         _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
     std::vector<int> land(static_cast<std::size_t>(world.Data().NumberOfHeights()));
     for (const auto& [biome, cells] : edge)
-        std::ranges::transform(land, cells, land.begin(), std::plus());
+        std::ranges::transform(land, cells, land.begin(),
+                               [](int sum, const SkarnGameWorld::LandInSight& more) { return sum + more.Cells; });
     for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
         if (button)
             button->UpdateButton(land, world.CurrentHeightLevel());

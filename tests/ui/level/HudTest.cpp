@@ -44,6 +44,28 @@ TEST_F(HudTest, AStepShowsWhatItBrings)
     }
 }
 
+/// Whoever only asks what it does pays nothing.
+TEST_F(HudTest, AStepThatWinsNothingIsAskedForTwice)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
+    Frames(200);
+    const auto& bar = OnScreen<SkarnNavigationUIController>();
+    const auto& world = OnScreen<SkarnGameWorld>();
+    ASSERT_TRUE(bar.RaiseTerrainButton->IdleToggle->State());
+    const auto press = [&](const auto& button)
+    {
+        Press(button->Button);
+        return world.TurnNumber();
+    };
+    EXPECT_EQ(press(bar.RaiseTerrainButton), 0);
+    Frames(120);
+    EXPECT_EQ(press(bar.RaiseTerrainButton), 0) << "forgotten by now";
+    EXPECT_EQ(press(bar.RaiseTerrainButton), 1);
+    Frames(200);
+    ASSERT_TRUE(bar.LowerTerrainButton->WayOnToggle->State());
+    EXPECT_EQ(press(bar.LowerTerrainButton), 2);
+}
+
 /// After the last move for three stars the next one costs a star.
 TEST_F(HudTest, PauseTellsTheStarsThatTheLevelShows)
 {
