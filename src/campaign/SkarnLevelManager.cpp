@@ -126,8 +126,11 @@ void SkarnLevelManager::StartLevel(const std::shared_ptr<SkarnMapData>& mapData)
         if (isNew)
             analytics->LogEvent("level_started_unique", "level", level);
     }
-    if (campaign)
-        campaign->InitializeLevelData(levelNumber);
+    if (!campaign)
+        return;
+    campaign->InitializeLevelData(levelNumber);
+    GlobalData::ApplicationData().LastPlayedWorld = mapData->WorldIndex();
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
 }
 
 bool SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber,

@@ -1,5 +1,6 @@
 #include "offers/OfferManager.h"
 
+#include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
 #include "view/toasts/InGameNotificationManager.h"
@@ -42,6 +43,16 @@ OfferHandle OfferManager::TryGetCurrencyOffer(const vexa::CurrencyAmountInt& nee
     return closest.Best();
 }
 
+bool OfferManager::IsWithinReach(const vexa::CurrencyAmountInt& price) const
+{
+    const auto* own = vexa::AGame::Service<vexa::ICurrencyManager>();
+    if (!own || own->HasEnoughCurrency(price))
+        return true;
+    const auto* pocket = own->GetIntCurrencyPocket(price.UniqueID());
+    const OfferHandle swap = TryGetCurrencyOffer(price.CopySet(price.Value - (pocket ? pocket->Value() : 0)));
+    return swap && own->HasEnoughCurrency(GetOffer(swap->OfferID())->GetPrice());
+}
+
 bool OfferManager::DisplayOffer(const std::vector<std::shared_ptr<vexa::ICurrencyAmount>>& currenciesNeeded)
 {
     const auto found = std::make_shared<OfferList>();
@@ -52,6 +63,11 @@ bool OfferManager::DisplayOffer(const std::vector<std::shared_ptr<vexa::ICurrenc
     if (!found->Offers.empty())
     {
         auto* windows = vexa::AGame::Service<vexa::WindowManager>();
+        const auto top = windows ? windows->GetTopWindow() : nullptr;
+        // One that he can't take either has told him where all of it comes from.
+        if (top && top->GetWindowDefinition().ID == SingleOfferWindow->ID &&
+            !IsWithinReach(GetOffer(found->Offers.front()->OfferID())->GetPrice()))
+            return false;
         return windows && windows->OpenWindowOnRoot(SingleOfferWindow.Get(), found);
     }
     if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>(); toasts && !currenciesNeeded.empty())

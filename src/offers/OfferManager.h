@@ -35,6 +35,8 @@ public:
     GetVirtualCurrencyOffer(const std::string& offerID) const override;
     /// What fits best for somebody who lacks so much; null when nothing does.
     OfferHandle TryGetCurrencyOffer(const vexa::CurrencyAmountInt& needed) const;
+    /// The player has as much, or can swap for what he lacks.
+    bool IsWithinReach(const vexa::CurrencyAmountInt& price) const;
     bool DisplayOffer(const std::vector<std::shared_ptr<vexa::ICurrencyAmount>>& currenciesNeeded) override;
 
     static void Describe(engine::TypeDescription<OfferManager>& type);

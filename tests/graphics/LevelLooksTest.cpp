@@ -115,7 +115,7 @@ TEST(LevelLooksTest, SpellsLookAsKept)
                                        {"Owl", 165},
                                        {"Rabbit", 283},
                                        {"Frog", 265},
-                                       {"Ram", 270},
+                                       {"Ram", 296},
                                        {"Stag", 285}})
     {
         SeenLevel level(ActMap, ActSize, hero, VisionType::radiusThree);

@@ -7,6 +7,7 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "engine/text/Languages.h"
+#include "engine/text/Localize.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Image.h"
@@ -83,6 +84,25 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
     EXPECT_EQ(Has("pieces_fox"), 10);
     EXPECT_FALSE(Windows->GetTopWindow());
     EXPECT_EQ(LastEvent(), "OfferConsumed offer=gems_to_pieces_fox_10");
+}
+
+/// He hears at once where all of it comes from, not behind a row of windows.
+TEST_F(OfferWindowsTest, WhoHasNothingToSwapSeesOneWindow)
+{
+    const auto potion = std::make_shared<vexa::CurrencyAmountInt>("mana_potion", 1);
+    const auto text = [&] { return Windows->GetTopWindow()->RootObject()->FindChild("Content/Sentence"); };
+    for (const bool hasGems : {false, true})
+    {
+        if (!hasGems)
+            Wallet->SpendCurrency<std::int32_t>("gems", 86, vexa::DirtyFlag::Manual);
+        ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({potion}));
+        Frames(80);
+        EXPECT_EQ(text()->GetComponent<engine::Localize>()->Term(), hasGems ? "Offer/Text" : "Offer/EarnText");
+        Press("Content/Actions/Buy");
+        EXPECT_EQ(Windows->OpenedWindows().size(), hasGems ? 2u : 1u);
+        Press("Content/Actions/Close");
+        Wallet->AddCurrency<std::int32_t>("gems", 20, vexa::DirtyFlag::Manual);
+    }
 }
 
 /// Then a clock takes the place of the button.

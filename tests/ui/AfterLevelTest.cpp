@@ -9,6 +9,7 @@
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
+#include "view/toasts/InGameNotification.h"
 
 namespace skarn
 {
@@ -114,14 +115,17 @@ TEST_F(AfterLevelTest, StarsThatWaitHoldNobodyUpAfterALoss)
     Frames(500);
     auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
     EXPECT_TRUE(Reaches(*window.AgainBtn));
-    EXPECT_EQ(data.CurrentGiftProgressStars, 20);
+    EXPECT_EQ(data.CurrentGiftProgressStars, 21);
     PressBack();
     Frames(100);
     EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnCampaignMenu");
 
     OpenResult(3, 3);
     Frames(200);
-    EXPECT_TRUE(Gift()) << "it was full";
+    ASSERT_TRUE(Gift()) << "it was full";
+    Press(Gift()->OpenGiftButton);
+    Press(Gift()->ClaimCloseButton);
+    EXPECT_EQ(data.CurrentGiftProgressStars, 1) << "the next gift begins with what this one had no room for";
 }
 
 /// Fifteen levels bring a gift, and the first bundle.
@@ -171,6 +175,33 @@ TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
     OpenResult(5);
     EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
+}
+
+/// In levels, their results and the list of levels the player is busy.
+TEST_F(AfterLevelTest, AchievementsAreToldTogetherInTheMenu)
+{
+    const auto told = []
+    {
+        std::vector<std::string> texts;
+        for (const auto* toast : engine::Scenes::Get().FindAll<vexa::InGameNotificationView>())
+            texts.push_back(toast->TitleText->Text() + ": " + toast->DescriptionText->Text());
+        return texts;
+    };
+    Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+    Frames(200);
+    for (const char* id : {"Wins_1", "Volcanos_1", "Gifts_1"})
+        Service<AAchievementsManager>().UnlockAchievement(id);
+    for (const char* screen : {"SkarnLevel", "SkarnCampaignMenu"})
+    {
+        if (Service<vexa::ScreenManager>().CurrentScreenID() != screen)
+            Service<vexa::ScreenManager>().ChangeScreen(screen);
+        Frames(200);
+        EXPECT_TRUE(told().empty()) << screen;
+    }
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
+    Frames(200);
+    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Wins, Achievement/Volcanos +1: Achievement/WinsText "
+                                               "Achievement/VolcanosText"});
 }
 
 TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)

@@ -78,6 +78,24 @@ TEST_F(MenuTest, ComesBackWithItsLastWorldAndWithoutTheStars)
     EXPECT_TRUE(menu.MenuGroup->Interactable());
 }
 
+/// He had looked at a locked one before he left.
+TEST_F(MenuTest, BeginsWithTheWorldThatWasPlayed)
+{
+    for (int level = 0; level < 20; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    for (const int played : {1, 0, 3})
+    {
+        GlobalData::ApplicationData().LastPlayedWorld = played;
+        GlobalData::ApplicationData().CurrentWorldIndex = 3;
+        GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
+        Frames(2);
+        Folder.StartAgain();
+        StartGame(220);
+        EXPECT_EQ(World(), played == 3 ? 1 : played) << "the last that is open, when the played one is locked again";
+        EXPECT_TRUE(OnScreen<SkarnMenuScreenController>().PlayButton->Interactable());
+    }
+}
+
 /// The player stays in the menu, and can use it.
 TEST_F(MenuTest, OutlivesAWayThatLeadsNowhere)
 {

@@ -1,16 +1,21 @@
 #include "campaign/achievements/SkarnAchievementManager.h"
 
 #include "engine/audio/Audio.h"
+#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/text/Languages.h"
 #include "foundation/loading/IScreens.h"
-#include "hexmap/world/IGameWorld.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "progress/GlobalData.h"
 #include "services/adverts/AdsManager.h"
 #include "services/analytics/IAnalytics.h"
 #include "view/toasts/InGameNotificationManager.h"
 #include "view/windows/WindowManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <utility>
 
 using vexa::AGame;
 
@@ -20,24 +25,18 @@ namespace
 {
 
 constexpr float ToastDelay = 1;
+/// With its wait while the game starts.
+constexpr float ToastSeconds = 5;
+/// As many fit into one toast.
+constexpr std::size_t NamedAtOnce = 2;
 
-/// No window is open, no land is to be looked at, and no screen comes or goes.
-bool IsCalm()
-{
-    const auto* screens = AGame::Service<vexa::IScreens>();
-    const auto* windows = AGame::Service<vexa::WindowManager>();
-    return !(screens && screens->IsChanging()) && !(windows && !windows->OpenedWindows().empty()) &&
-           !AGame::Service<vexa::IGameWorldState>();
-}
-
-/// Heard when it comes, which may be after others.
-class AchievementToast : public vexa::LocalizedInGameNotification
+class AchievementToast : public vexa::InGameNotification
 {
 public:
-    using LocalizedInGameNotification::LocalizedInGameNotification;
+    using InGameNotification::InGameNotification;
     void Apply(vexa::InGameNotificationView& view) const override
     {
-        LocalizedInGameNotification::Apply(view);
+        InGameNotification::Apply(view);
         engine::Audio::Get().Play("UI_Achievement");
     }
 };
@@ -51,8 +50,8 @@ void SkarnAchievementManager::Describe(engine::TypeDescription<SkarnAchievementM
     type.Field("CurrencyChangesCounter", &SkarnAchievementManager::CurrencyChangesCounter);
     type.Field("PerAchievementLevelRewards", &SkarnAchievementManager::PerAchievementLevelRewards);
     type.Field("AchievementIcon", &SkarnAchievementManager::AchievementIcon);
-    type.Field("AchievementCompletedTerm", &SkarnAchievementManager::AchievementCompletedTerm);
     type.Field("AchievementNotifColor", &SkarnAchievementManager::AchievementNotifColor);
+    type.Field("ScreenToTellOn", &SkarnAchievementManager::ScreenToTellOn);
 }
 
 void SkarnAchievementManager::RegisterOnCreate()
@@ -105,21 +104,51 @@ std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyRe
 void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
     if (!IsListOpen)
-        StartRoutine(ShowToast(achievement.TitleTerm));
+        _untold.push_back({achievement.TitleTerm, achievement.DescTerm});
+    if (_untold.size() == 1)
+        StartRoutine(Tell());
     if (auto* analytics = AGame::Service<vexa::IAnalytics>())
         analytics->LogEvent("ach_unlocked", "id", achievement.ID());
 }
 
-engine::Routine SkarnAchievementManager::ShowToast(std::string title)
+bool SkarnAchievementManager::IsCalm() const
 {
-    // First the player sees what it is for, and all that a level brings.
+    const auto* screens = AGame::Service<vexa::IScreens>();
+    const auto* windows = AGame::Service<vexa::WindowManager>();
+    return screens && !screens->IsChanging() && screens->CurrentScreenID() == ScreenToTellOn &&
+           !(windows && !windows->OpenedWindows().empty());
+}
+
+engine::Routine SkarnAchievementManager::Tell()
+{
     do
+    {
         co_await engine::Seconds(ToastDelay);
-    while (!IsCalm() && !IsListOpen);
+        if (IsListOpen)
+            _untold.clear();
+    } while (!_untold.empty() && !IsCalm());
     auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
-    if (toasts && !IsListOpen)
-        toasts->ShowNotification(std::make_shared<AchievementToast>(AchievementCompletedTerm, std::move(title),
-                                                                    AchievementNotifColor, AchievementIcon));
+    const std::vector<Untold> all = std::exchange(_untold, {});
+    if (all.empty() || !toasts)
+        co_return;
+
+    const engine::Languages& texts = engine::Languages::Get();
+    std::string names = texts.Translate(all[0].TitleTerm);
+    std::string what = texts.Translate(all[0].DescTerm);
+    for (std::size_t i = 1; i < std::min(all.size(), NamedAtOnce); ++i)
+    {
+        names += ", " + texts.Translate(all[i].TitleTerm);
+        what += " " + texts.Translate(all[i].DescTerm);
+    }
+    if (all.size() > NamedAtOnce)
+        names += fmt::format(" +{}", all.size() - NamedAtOnce);
+    toasts->ShowNotification(std::make_shared<AchievementToast>(names, what, AchievementNotifColor, AchievementIcon));
+
+    // It goes when the player does.
+    const double end = engine::Clock::Get().ScaledTime() + ToastSeconds;
+    co_await engine::Until([this, end] { return !IsCalm() || engine::Clock::Get().ScaledTime() >= end; });
+    if (engine::Clock::Get().ScaledTime() < end)
+        toasts->DismissNotifications();
 }
 
 } // namespace skarn

@@ -19,8 +19,9 @@ public:
 
     // What the player is told.
     engine::Ref<engine::Sprite> AchievementIcon;
-    std::string AchievementCompletedTerm;
     engine::Color AchievementNotifColor = engine::Color::White();
+    /// Anywhere else, and over windows, he is busy: it waits.
+    std::string ScreenToTellOn;
     /// Then he sees it there: toasts would only cover what it pays.
     bool IsListOpen = false;
 
@@ -40,7 +41,16 @@ private:
     template <class Listeners>
     void CheckAfter(Listeners& event, const std::string& group);
     void OnUnlocked(const LeveledAchievement& achievement);
-    engine::Routine ShowToast(std::string title);
+    bool IsCalm() const;
+    /// All that came since the last calm moment, in one toast.
+    engine::Routine Tell();
+
+    struct Untold
+    {
+        std::string TitleTerm;
+        std::string DescTerm;
+    };
+    std::vector<Untold> _untold;
 };
 
 } // namespace skarn

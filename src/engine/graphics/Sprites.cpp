@@ -3,13 +3,13 @@
 #include "engine/base/Context.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/StartThread.h"
 #include "engine/describe/Json.h"
 
 #include <algorithm>
 #include <array>
 #include <optional>
 #include <stdexcept>
-#include <system_error>
 
 namespace engine
 {
@@ -72,25 +72,11 @@ Bitmap ReadWithRim(const std::filesystem::path& file)
     return wide;
 }
 
-/// Reads a picture beside the game or, when the system has no thread left, when its pixels are needed.
-template <class Read>
-std::future<Bitmap> Begin(Read read)
-{
-    try
-    {
-        return std::async(std::launch::async, read);
-    }
-    catch (const std::system_error&)
-    {
-        return std::async(std::launch::deferred, read);
-    }
-}
-
-/// Reads a large picture. Whoever needs its pixels first waits.
+/// Reads a large picture beside the game. Whoever needs its pixels first waits.
 void ReadAhead(Texture& texture, const std::filesystem::path& file)
 {
     const auto read = [file] { return Bitmap::Load(file); };
-    const auto first = std::make_shared<std::future<Bitmap>>(Begin(read));
+    const auto first = std::make_shared<std::future<Bitmap>>(StartThread(read));
     texture.SetSource([first, read] { return first->valid() ? first->get() : read(); });
 }
 
@@ -171,7 +157,7 @@ void Sprites::Read(const Sprite& sprite)
     Texture& page = *_pages.back().Picture;
     _pages.back().Pictures.push_back({file, at});
     // A new screen has dozens of them: they are read side by side.
-    _coming.push_back({Begin([file] { return ReadWithRim(file); }), &page, at});
+    _coming.push_back({StartThread([file] { return ReadWithRim(file); }), &page, at});
     sprite._part.x = static_cast<float>(at.x + Rim);
     sprite._part.y = static_cast<float>(at.y + Rim);
     sprite._texture = &page;

@@ -14,7 +14,8 @@ bool SpawnRestrictionsParams::Holds(const AMapObjectPreset* preset) const
 
 bool CellTagsRestrictionNode::GetState(const LogicParams& logicParams) const
 {
-    return dynamic_cast<const SpawnRestrictionsParams*>(&logicParams) && LogicNode::GetState(logicParams);
+    const auto* cell = dynamic_cast<const SpawnRestrictionsParams*>(&logicParams);
+    return cell && IsTrue(*cell);
 }
 
 bool CellTagsRestrictionNode::IsTrue(const SpawnRestrictionsParams& cell) const

@@ -4,6 +4,7 @@
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 #include "engine/describe/TypeDescription.h"
 #include "money/exchange/ClaimReward.h"
+#include "view/controls/RefusedTap.h"
 
 namespace skarn
 {
@@ -94,8 +95,10 @@ void VCExchangeButton::HandleNotEnoughCurrency()
     auto missing = Missing(*Price(), wallet.GetIntCurrencyPocket(Price()->GetID()));
     if (!missing)
         missing = Missing(*Price(), wallet.GetDoubleCurrencyPocket(Price()->GetID()));
-    if (auto* offers = vexa::AGame::Service<vexa::IOfferManager>(); offers && missing)
-        offers->DisplayOffer({missing});
+    auto* offers = vexa::AGame::Service<vexa::IOfferManager>();
+    auto* refusal = GetSceneObject().GetComponent<vexa::RefusedTap>();
+    if (offers && missing && !offers->DisplayOffer({missing}) && refusal)
+        refusal->Refuse();
 }
 
 } // namespace skarn

@@ -12,6 +12,9 @@ void SingleOfferWindowController::Describe(engine::TypeDescription<SingleOfferWi
     type.Extends<WindowControllerExtended>();
     type.Field("CurrencyExchangeButton", &SingleOfferWindowController::CurrencyExchangeButton);
     type.Field("MissingDisplay", &SingleOfferWindowController::MissingDisplay);
+    type.Field("Text", &SingleOfferWindowController::Text);
+    type.Field("SwapTerm", &SingleOfferWindowController::SwapTerm);
+    type.Field("EarnTerm", &SingleOfferWindowController::EarnTerm);
 }
 
 void SingleOfferWindowController::OnCreated()
@@ -38,6 +41,9 @@ void SingleOfferWindowController::PrepareToOpenWindow(const engine::Value& conte
     CurrencyExchangeButton->SetExchangeOfferID(offer->OfferID());
     if (MissingDisplay)
         MissingDisplay->SetReward(reward);
+    const auto* offers = dynamic_cast<const OfferManager*>(vexa::AGame::Service<vexa::IOfferManager>());
+    if (offers && Text)
+        Text->SetTerm(offers->IsWithinReach(offers->GetOffer(offer->OfferID())->GetPrice()) ? SwapTerm : EarnTerm);
 }
 
 } // namespace skarn

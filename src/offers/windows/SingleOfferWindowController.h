@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Localize.h"
 #include "money/exchange/VCExchangeButton.h"
 #include "money/windows/ExtendedControllers.h"
 
@@ -13,6 +14,10 @@ public:
     engine::Ref<VCExchangeButton> CurrencyExchangeButton;
     /// What is missing, once more and larger.
     engine::Ref<vexa::ARewardDisplay> MissingDisplay;
+    engine::Ref<engine::Localize> Text;
+    std::string SwapTerm;
+    /// For who has nothing to swap: where it comes from.
+    std::string EarnTerm;
 
     void PrepareToOpenWindow(const engine::Value& context) override;
 

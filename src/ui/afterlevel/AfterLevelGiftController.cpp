@@ -65,11 +65,13 @@ int AfterLevelGiftController::Collect()
     const int stars = std::exchange(data.NewGiftStars, 0);
     if (stars <= 0)
         return 0;
-    const int room = IsResting() ? 0 : std::max(0, _totalStarsToGift - data.CurrentGiftProgressStars);
-    const int added = std::min(stars, room);
-    data.CurrentGiftProgressStars += added;
     Save();
-    return added;
+    if (IsResting())
+        return 0;
+    const int room = std::max(0, _totalStarsToGift - data.CurrentGiftProgressStars);
+    // What there is no room for is in the next gift.
+    data.CurrentGiftProgressStars += stars;
+    return std::min(stars, room);
 }
 
 bool AfterLevelGiftController::AddProgress()
@@ -120,7 +122,7 @@ void AfterLevelGiftController::OnGiftClicked()
 void AfterLevelGiftController::SetGiftClaimed()
 {
     AppDataSO& data = GlobalData::ApplicationData();
-    data.CurrentGiftProgressStars = 0;
+    data.CurrentGiftProgressStars = std::max(0, data.CurrentGiftProgressStars - _totalStarsToGift);
     ++data.GiftsClaimed;
     Save();
     _isOffered = false;

@@ -2,25 +2,9 @@
 #include "engine/base/Context.h"
 #include "engine/base/TemporaryFolder.h"
 #include "engine/graphics/Sprites.h"
+#include "support/NoThreads.h"
 
-#include <dlfcn.h>
 #include <gtest/gtest.h>
-#include <pthread.h>
-
-namespace
-{
-
-bool refusesThreads = false;
-
-} // namespace
-
-/// The system's own, for all of this program's tests.
-extern "C" int pthread_create(pthread_t* thread, const pthread_attr_t* attributes, void* (*work)(void*),
-                              void* argument) noexcept
-{
-    static const auto create = reinterpret_cast<decltype(&pthread_create)>(dlsym(RTLD_NEXT, "pthread_create"));
-    return refusesThreads ? EAGAIN : create(thread, attributes, work, argument);
-}
 
 namespace engine
 {
@@ -33,7 +17,7 @@ TEST(ThreadsTest, PicturesAndSoundsComeWithoutThem)
     const TemporaryFolder folder;
     Context::Reset();
     Audio::Get().Load("content/sounds");
-    refusesThreads = true;
+    const NoThreads none;
     for (const char* name : {"icon_close_ink", "sky_menu"})
     {
         const Sprite& sprite = *Sprite::Find(name);
@@ -45,7 +29,6 @@ TEST(ThreadsTest, PicturesAndSoundsComeWithoutThem)
     Audio::Get().Record(folder.Path() / "heard.wav");
     const auto sound = Audio::Get().Play("Hex_Appear");
     EXPECT_TRUE(sound);
-    refusesThreads = false;
     Context::Reset();
 }
 
