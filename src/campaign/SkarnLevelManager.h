@@ -49,8 +49,8 @@ public:
     void GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial) override;
     /// Null when there is none.
     const TutorialBeforeLevel* TryGetTutorialBeforeLevel(int worldIndex, int levelNumber) const;
-    /// Gives the map of a level with all that belongs to it, at once or, when its generator works beside the game, later.
-    /// False when it can't be made.
+    /// Gives the map of a level with all that belongs to it, at once or, when its generator works beside the game,
+    /// later. False when it can't be made.
     bool MakeMapData(int worldIndex, int levelNumber,
                      std::function<void(const std::shared_ptr<SkarnMapData>&)> onMade) const;
 

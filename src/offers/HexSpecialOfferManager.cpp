@@ -142,8 +142,8 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 {
     const engine::DateTime now = Now();
     const auto& offers = Config.SpecialOffersGenerators;
-    const auto chosen = std::ranges::find_if(
-        offers, [&](const auto& each) { return each->IsAvailable() && GetCooldownFinishTime(*each) <= now; });
+    const auto chosen = std::ranges::find_if(offers, [&](const auto& each)
+                                             { return each->IsAvailable() && GetCooldownFinishTime(*each) <= now; });
     if (chosen == offers.end())
         return false;
     Saved().SetActiveRewardPack((*chosen)->CreateSpecialOfferPack());
@@ -155,9 +155,8 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 
 bool HexSpecialOfferManager::TryStartOffer()
 {
-    return IsGlobalConditionMet() && !IsOfferTimerRunning() &&
-           GetNextSpecialOfferTimeByMinDelay() <= Now() && ChooseNewActiveOffer() &&
-           ShowActiveOffer();
+    return IsGlobalConditionMet() && !IsOfferTimerRunning() && GetNextSpecialOfferTimeByMinDelay() <= Now() &&
+           ChooseNewActiveOffer() && ShowActiveOffer();
 }
 
 bool HexSpecialOfferManager::TryStartOrShowOffer()

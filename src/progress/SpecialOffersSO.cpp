@@ -6,8 +6,7 @@ namespace skarn
 {
 
 SpecialOfferRewardPack::SpecialOfferRewardPack(std::string offerID, float hourDelayIfExpired, float hourDuration,
-                                               int percentDiscount,
-                                               vexa::CurrencyAmountInt price,
+                                               int percentDiscount, vexa::CurrencyAmountInt price,
                                                std::shared_ptr<vexa::IRewardInstance> rewardInstance)
     : _offerID(std::move(offerID)), _hourDelayIfExpired(hourDelayIfExpired), _hourDuration(hourDuration),
       _percentDiscount(percentDiscount), _price(std::move(price)), _rewardInstance(std::move(rewardInstance))

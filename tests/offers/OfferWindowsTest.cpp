@@ -249,8 +249,10 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
     Frames(100);
     const auto& hero =
         *Windows->GetTopWindow()->RootObject()->FindChild("Content/Hero/Picture")->GetComponent<engine::Image>();
-    const bool isForOwl = hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;
-    auto& buy = *Windows->GetTopWindow()->RootObject()->FindChild("Content/Actions/Buy")->GetComponent<engine::Button>();
+    const bool isForOwl =
+        hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;
+    auto& buy =
+        *Windows->GetTopWindow()->RootObject()->FindChild("Content/Actions/Buy")->GetComponent<engine::Button>();
     for (int i = 0; i < 3; ++i)
         buy.Press();
     EXPECT_EQ(Has("gems"), 56);

@@ -164,8 +164,8 @@ TEST_F(OffersTest, SpecialOffersForgetTheFuture)
 /// Whoever saved one before they had prices of their own can still buy it.
 TEST_F(OffersTest, ABundleOfAnOlderGameStaysForSale)
 {
-    const auto pack = std::make_shared<SpecialOfferRewardPack>("pack_frog", 192.0f, 24.0f, 50, vexa::CurrencyAmountInt(),
-                                                               nullptr);
+    const auto pack =
+        std::make_shared<SpecialOfferRewardPack>("pack_frog", 192.0f, 24.0f, 50, vexa::CurrencyAmountInt(), nullptr);
     GlobalData::ApplicationData().SpecialOffersSO.SetActiveRewardPack(pack);
     Add<HexSpecialOfferManager>([&](auto& made) { made.Config = Special->Config; });
     Frames(1);

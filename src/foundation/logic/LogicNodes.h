@@ -16,10 +16,7 @@ template <class P>
 class LogicNode : public BaseLogicNode
 {
 public:
-    bool GetState(const LogicParams& logicParams) const override
-    {
-        return IsTrue(dynamic_cast<const P&>(logicParams));
-    }
+    bool GetState(const LogicParams& logicParams) const override { return IsTrue(dynamic_cast<const P&>(logicParams)); }
 
 protected:
     virtual bool IsTrue(const P& logicParams) const = 0;

@@ -78,8 +78,8 @@ std::optional<SkarnCustomGameScreenController::MapOrder> SkarnCustomGameScreenCo
 void SkarnCustomGameScreenController::OnNewGameClick()
 {
     const auto order = ReadOrder();
-    if (order && MapGenerator->GenerateMap(order->Settings, order->Seed,
-                                           {this, &SkarnCustomGameScreenController::OnMapReady}))
+    if (order &&
+        MapGenerator->GenerateMap(order->Settings, order->Seed, {this, &SkarnCustomGameScreenController::OnMapReady}))
         return;
     if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
         toasts->ShowNotification(
