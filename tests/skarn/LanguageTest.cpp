@@ -38,7 +38,6 @@ nlohmann::json Terms(const std::filesystem::path& language)
 TEST(LanguageTest, EveryLanguageSaysAllThatEnglishDoes)
 {
     const nlohmann::json english = Terms(ContentFolder() / "languages/English.json");
-    std::set<std::string> untranslated;
     for (const auto& file : std::filesystem::directory_iterator(ContentFolder() / "languages"))
     {
         const nlohmann::json terms = Terms(file.path());
@@ -48,17 +47,13 @@ TEST(LanguageTest, EveryLanguageSaysAllThatEnglishDoes)
             if (term.starts_with("Gallery/"))
                 continue;
             SCOPED_TRACE(file.path().filename().string() + ": " + term);
-            // New texts are translated together; until then everybody reads them in English.
-            if (!terms.contains(term))
-                untranslated.insert(term);
-            else
+            EXPECT_TRUE(terms.contains(term));
+            if (terms.contains(term))
                 EXPECT_EQ(Parameters(terms[term]), Parameters(text));
         }
         for (const auto& [term, text] : terms.items())
             EXPECT_TRUE(english.contains(term)) << file.path() << " has " << term << " left over";
     }
-    for (const std::string& term : untranslated)
-        std::printf("Still to be translated: %s\n", term.c_str());
 }
 
 TEST(LanguageTest, EnglishHasAllThatContentSays)
