@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ranges>
+#include <utility>
 
 namespace engine
 {
@@ -120,6 +121,7 @@ void Input::CancelTouches()
 
 void Input::HearDown(int id, glm::vec2 position)
 {
+    _touchBefore = std::exchange(_lastTouch, Clock::Get().RealTime());
     ForgetLifted();
     // A finger that was never reported as lifted cannot come down again: the old one is gone.
     std::erase_if(_touches, [&](const Touch& touch) { return touch.Id == id; });

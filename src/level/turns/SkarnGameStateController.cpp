@@ -3,6 +3,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Input.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -26,7 +27,9 @@ namespace
 {
 
 constexpr int MostBonusMoves = 3;
-constexpr double ReactionSeconds = 0.25;
+/// Whoever tapped on in rhythm, to hurry a move or on the button of the window before, doesn't mean what has just come up
+/// under the thumb: only a pause or some time to look makes a tap a move.
+constexpr double SecondsOfPause = 0.45, SecondsToLook = 0.8;
 
 float SpeedFactor(GameSpeed speed)
 {
@@ -166,14 +169,15 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    const bool isTooSoon = engine::Clock::Get().ScaledTime() < _movesCountFrom;
+    const bool isTooSoon = engine::Clock::Get().RealTime() < _buttonsBackSince + SecondsToLook &&
+                           engine::Input::Get().SecondsBetweenTouches() < SecondsOfPause;
     return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
 }
 
 void SkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
 {
-    if (event.IsActive && IsHurried())
-        _movesCountFrom = engine::Clock::Get().ScaledTime() + ReactionSeconds;
+    if (event.IsActive)
+        _buttonsBackSince = engine::Clock::Get().RealTime();
 }
 
 void SkarnGameStateController::HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event)

@@ -98,8 +98,7 @@ private:
     /// Takes the result into the player's records, and says there what it beats.
     void RecordResult(ShowAfterLevelWindowEvent& result) const;
 
-    /// Whoever has hurried a move or a potion may tap once too often: nobody answers so fast to what they see.
-    double _movesCountFrom = 0;
+    double _buttonsBackSince = -1e3;
     bool _isDecided = false;
     bool _hasEnded = false;
 };
