@@ -169,8 +169,10 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    const bool isTooSoon = engine::Clock::Get().RealTime() < _buttonsBackSince + SecondsToLook &&
-                           engine::Input::Get().SecondsBetweenTouches() < SecondsOfPause;
+    // The first picture of a level comes after its buttons.
+    const bool hasLooked =
+        LevelWorld->TurnNumber() > 0 && engine::Clock::Get().RealTime() > _buttonsBackSince + SecondsToLook;
+    const bool isTooSoon = !hasLooked && engine::Input::Get().SecondsBetweenTouches() < SecondsOfPause;
     return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
 }
 

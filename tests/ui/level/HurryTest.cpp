@@ -37,6 +37,15 @@ TEST_F(HurryTest, NeverPlaysAMoveThatWasNotMeant)
     ASSERT_TRUE(cover->IsActiveAndEnabled());
     for (; cover->IsActiveAndEnabled(); Frames(5))
         Tap(PlaceOfGoodMove());
+    const auto tapOn = []
+    {
+        for (int i = 0; i < 2; ++i)
+        {
+            Frames(16);
+            Tap(PlaceOfGoodMove());
+        }
+    };
+    tapOn();
     EXPECT_EQ(world.TurnNumber(), 0) << "nobody saw the land";
 
     for (const glm::vec2 hurry : {glm::vec2(180, 600), glm::vec2(180, 400), glm::vec2(180, 50)})
@@ -51,9 +60,7 @@ TEST_F(HurryTest, NeverPlaysAMoveThatWasNotMeant)
         EXPECT_TRUE(world.IsSpedUp()) << "a tap at the height of " << hurry.y;
         while (!IsWaiting())
             Tap(place);
-        // The buttons are nearly up again.
-        Frames(8);
-        Tap(PlaceOfGoodMove());
+        tapOn();
         EXPECT_EQ(world.TurnNumber(), turn);
     }
 }
