@@ -69,7 +69,7 @@ inline testing::AssertionResult LooksAsKept(const engine::Bitmap& picture, const
     const int average = sum / static_cast<int>(found.Pixels.size());
     if (worst <= most && average < mostOnAverage)
         return testing::AssertionSuccess();
-    return differs() << name << " looks different: by " << average << " of 255 on average, by "
-                                       << worst << " around x = " << place % found.Width * 16 + 8
-                                       << ", y = " << picture.Height - place / found.Width * 16 - 8;
+    return differs() << name << " looks different: by " << average << " of 255 on average, by " << worst
+                     << " around x = " << place % found.Width * 16 + 8
+                     << ", y = " << picture.Height - place / found.Width * 16 - 8;
 }

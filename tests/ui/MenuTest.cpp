@@ -1,13 +1,13 @@
+#include "campaign/SkarnLevelManager.h"
 #include "engine/audio/Audio.h"
+#include "engine/graphics/Texture.h"
 #include "engine/input/Input.h"
 #include "level/SkarnGame.h"
-#include "progress/GlobalData.h"
-#include "campaign/SkarnLevelManager.h"
-#include "engine/graphics/Texture.h"
 #include "mapgen/preview/MapPreviewLoader.h"
+#include "progress/GlobalData.h"
 #include "ui/menu/SkarnMenuScreenController.h"
-#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/PlayedGame.h"
+#include "ui/screens/SkarnCustomGameScreenController.h"
 #include "ui/settings/ToggleSoundButton.h"
 
 #include <gmock/gmock.h>

@@ -89,8 +89,12 @@ std::unique_ptr<SoundDevice> SoundDevice::Open()
 
 std::unique_ptr<SoundDevice> SoundDevice::Record(const std::filesystem::path& file)
 {
-    constexpr std::array<int, 7> attributes{ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                                            ALC_FLOAT_SOFT,           ALC_FREQUENCY,   RecordingRate,
+    constexpr std::array<int, 7> attributes{ALC_FORMAT_CHANNELS_SOFT,
+                                            ALC_STEREO_SOFT,
+                                            ALC_FORMAT_TYPE_SOFT,
+                                            ALC_FLOAT_SOFT,
+                                            ALC_FREQUENCY,
+                                            RecordingRate,
                                             0};
     auto device = Make(alcLoopbackOpenDeviceSOFT(nullptr), attributes.data());
     if (device)

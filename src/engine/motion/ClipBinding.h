@@ -29,8 +29,8 @@ public:
     void CallEvents(double after, double until, double round = 0) const;
     /// Puts back what the fields held when they were found, if it has changed them.
     void Restore();
-    /// Forgets what it showed last: the next Show writes everything. For a while the parts of a model are still on their
-    /// way from where they are now.
+    /// Forgets what it showed last: the next Show writes everything. For a while the parts of a model are still on
+    /// their way from where they are now.
     void Begin(float fadeIn = 0);
 
 private:

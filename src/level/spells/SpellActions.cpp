@@ -260,12 +260,10 @@ SkarnCells PlayerSpawnObjectSpellSAction::ChooseCells() const
             !cell->GetCellEntityOfType<ISpecialMapObject>())
             cells.push_back(cell);
     // Beside the region first, and there where no trees are in the way.
-    std::ranges::stable_sort(cells, {},
-                             [](const SkarnHexCell* cell)
-                             {
-                                 return std::pair(!cell->IsNeighbouringCell(),
-                                                  cell->GetCellEntityOfType<SkarnForest>() != nullptr);
-                             });
+    std::ranges::stable_sort(
+        cells, {},
+        [](const SkarnHexCell* cell)
+        { return std::pair(!cell->IsNeighbouringCell(), cell->GetCellEntityOfType<SkarnForest>() != nullptr); });
     cells.resize(std::min(cells.size(), static_cast<std::size_t>(std::max(0, _numberOfSpawnedObjects))));
     return cells;
 }

@@ -27,8 +27,8 @@ namespace
 {
 
 constexpr int MostBonusMoves = 3;
-/// Whoever tapped on in rhythm, to hurry a move or on the button of the window before, doesn't mean what has just come up
-/// under the thumb: only a pause or some time to look makes a tap a move.
+/// Whoever tapped on in rhythm, to hurry a move or on the button of the window before, doesn't mean what has just come
+/// up under the thumb: only a pause or some time to look makes a tap a move.
 constexpr double SecondsOfPause = 0.45, SecondsToLook = 0.8;
 
 float SpeedFactor(GameSpeed speed)

@@ -238,14 +238,13 @@ void ConversionWave::ShowRing()
 {
     // A ring that leaves at once rises out of the ground first.
     const float risen = _radius / CrestWidth(), left = (CrestEnd() - WaveRadius()) / (CrestWidth() + CellRadius());
-    Looks().SetAnimationRadius(
-        {.ShadowHide = _radius + _offsets.ShadowHide,
-         .Wave = WaveRadius(),
-         .RevealConvert = _radius + _offsets.RevealConvert,
-         .Reveal = _radius + _offsets.Reveal,
-         .ObjectReveal = _radius + _offsets.RevealObject,
-         .ShadowReveal = _radius + _offsets.ShadowReveal,
-         .Crest = std::clamp(std::min(risen, left), 0.0f, 1.0f)});
+    Looks().SetAnimationRadius({.ShadowHide = _radius + _offsets.ShadowHide,
+                                .Wave = WaveRadius(),
+                                .RevealConvert = _radius + _offsets.RevealConvert,
+                                .Reveal = _radius + _offsets.Reveal,
+                                .ObjectReveal = _radius + _offsets.RevealObject,
+                                .ShadowReveal = _radius + _offsets.ShadowReveal,
+                                .Crest = std::clamp(std::min(risen, left), 0.0f, 1.0f)});
 }
 
 void ConversionWave::PassWon(const SkarnHexCell& cell)
