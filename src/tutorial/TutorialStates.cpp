@@ -82,7 +82,10 @@ void AShowCellsState::OnStateExit(SkarnGameWorld& world) const
 
 bool ShowHiddenLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
-    return !cell.IsRevealedForPlayer(world.CurrentPlayerNumber());
+    // What lies further away may be beyond the screen.
+    const auto isSeen = [&](const auto& beside)
+    { return beside && static_cast<const SkarnHexCell&>(*beside).IsRevealedForPlayer(world.CurrentPlayerNumber()); };
+    return !cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && std::ranges::any_of(cell.Neighbors(), isSeen);
 }
 
 bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
