@@ -29,7 +29,8 @@ namespace
 constexpr int MostBonusMoves = 3;
 /// Whoever tapped on in rhythm, to hurry a move or on the button of the window before, doesn't mean what has just come
 /// up under the thumb: only a pause or some time to look makes a tap a move.
-constexpr double SecondsOfPause = 0.45, SecondsToLook = 0.8;
+/// While the buttons still come up, no tap is one.
+constexpr double SecondsToRise = 0.3, SecondsOfPause = 0.45, SecondsToLook = 0.8;
 
 float SpeedFactor(GameSpeed speed)
 {
@@ -170,9 +171,11 @@ bool SkarnGameStateController::IsReadyForMove()
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
     // The first picture of a level comes after its buttons.
-    const bool hasLooked =
-        LevelWorld->TurnNumber() > 0 && engine::Clock::Get().RealTime() > _buttonsBackSince + SecondsToLook;
-    const bool isTooSoon = !hasLooked && engine::Input::Get().SecondsBetweenTouches() < SecondsOfPause;
+    const double seen = engine::Clock::Get().RealTime() - _buttonsBackSince;
+    const bool hasLooked = LevelWorld->TurnNumber() > 0 && seen > SecondsToLook;
+    const auto& input = engine::Input::Get();
+    const bool isTooSoon = input.TouchCount() > 0 &&
+                           (seen < SecondsToRise || (!hasLooked && input.SecondsBetweenTouches() < SecondsOfPause));
     return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
 }
 
@@ -324,12 +327,10 @@ void SkarnGameStateController::HandleAddBonusMovesEvent(const AddBonusMovesEvent
     bus->Trigger(ToggleControlButtonsEvent(true));
     bus->Trigger(PlayerMovesChangedEvent(CurrentPlayer(), -event.BonusMovesAdded, true));
     bus->Trigger(TurnEndedEvent(true));
-    // The badge only counts as far as the next star.
-    const bool areAllCounted = GetRemainingTurns(GetStarsCount(GetTotalTurns() + 1)) >= event.BonusMovesAdded;
-    auto& text = areAllCounted ? TurnsAddedTranslation : TurnsBehindStarTranslation;
-    text.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
+    TurnsAddedTranslation.LocalizeParams = {std::make_shared<vexa::IntLocalizeParam>("turns", event.BonusMovesAdded)};
     if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->ShowNotification(std::make_shared<vexa::UniversalInGameInfoNotification>(text, TurnsAddedIcon));
+        toasts->ShowNotification(
+            std::make_shared<vexa::UniversalInGameInfoNotification>(TurnsAddedTranslation, TurnsAddedIcon));
 }
 
 void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& event)
@@ -426,7 +427,6 @@ void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateCo
 {
     type.Extends<ABaseSkarnGameStateController>();
     type.Field("TurnsAddedTranslation", &SkarnGameStateController::TurnsAddedTranslation);
-    type.Field("TurnsBehindStarTranslation", &SkarnGameStateController::TurnsBehindStarTranslation);
     type.Field("TurnsAddedIcon", &SkarnGameStateController::TurnsAddedIcon);
     type.Field("FinalCamera", &SkarnGameStateController::FinalCamera);
     type.Field("Rewards", &SkarnGameStateController::Rewards);

@@ -33,8 +33,6 @@ public:
     GameSpeed CurrentSpeed = GameSpeed::Normal;
     /// The toast for granted moves, with "turns" in its text.
     vexa::UniversalTranslation TurnsAddedTranslation;
-    /// The same where a star stands before the last of these moves.
-    vexa::UniversalTranslation TurnsBehindStarTranslation;
     engine::Ref<engine::Sprite> TurnsAddedIcon;
     FinalCameraFlight FinalCamera;
     LevelRewards Rewards;

@@ -88,17 +88,20 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
 
 void SkarnIngameTopUI::UpdateTurn(int currentTurn)
 {
-    const int stars = _gameStateController->GetStarsCount(currentTurn);
+    const int stars = std::min(_gameStateController->GetStarsCount(currentTurn), _mostStars);
     UpdateTurnCounter(stars, stars, false);
 }
 
 void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
 {
+    // Whoever has bought moves wants to see them all, not those before the next star.
+    if (event.AddingBonusMoves)
+        _mostStars = 1;
+    const auto starsAt = [&](int turn) { return std::min(_gameStateController->GetStarsCount(turn), _mostStars); };
     const int turns = _gameStateController->GetTotalTurns();
-    const int previous = event.AddingBonusMoves ? 0 : _gameStateController->GetStarsCount(turns);
+    const int previous = event.AddingBonusMoves ? 0 : starsAt(turns);
     // What counts is what the next move can still reach.
-    const int current =
-        _gameStateController->World()->ConvertedAll() ? previous : _gameStateController->GetStarsCount(turns + 1);
+    const int current = _gameStateController->World()->ConvertedAll() ? previous : starsAt(turns + 1);
     UpdateTurnCounter(previous, current, true);
 }
 

@@ -79,6 +79,7 @@ private:
 
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;
     int _shownStars = 3;
+    int _mostStars = 3;
     engine::TweenHandle _payment;
 };
 
