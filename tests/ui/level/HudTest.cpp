@@ -90,5 +90,18 @@ TEST_F(HudTest, PauseTellsTheStarsThatTheLevelShows)
     EXPECT_EQ(std::ranges::count(paused.Stars, paused.FullStar, [](const auto& star) { return star->GetSprite(); }), 2);
 }
 
+TEST_F(HudTest, ShowsAllMovesThatWereBought)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
+    Frames(200);
+    const auto& rules = OnScreen<SkarnGameStateController>();
+    auto& bus = Service<vexa::IMapEventAggregator>();
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetOneStarTurns(), false));
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), -3, true));
+    bus.Trigger(TurnEndedEvent(true));
+    ASSERT_EQ(rules.GetStarsCount(rules.GetTotalTurns() + 1), 2) << "the next star would pay before the last of them";
+    EXPECT_EQ(OnScreen<SkarnIngameTopUI>().TurnText->Text(), "3");
+}
+
 } // namespace
 } // namespace skarn
