@@ -80,10 +80,10 @@ build() {
 
 # configure FOLDER [OPTIONS]: makes a build folder that is not there yet, or that was made for another place.
 configure() {
-  if [ -f "$1/build.ninja" ]; then
-    ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$1/CMakeCache.txt" || return 0
+  if [ -f "$1/CMakeCache.txt" ] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$1/CMakeCache.txt"; then
     rm -r "$1"
   fi
+  [ ! -f "$1/build.ninja" ] || return 0
   tell "Preparing $1"
   cmake -S . -B "$1" -G Ninja "${@:2}" >/dev/null
 }

@@ -49,7 +49,9 @@ TEST(LanguageTest, EveryLanguageSaysAllThatEnglishDoes)
             SCOPED_TRACE(file.path().filename().string() + ": " + term);
             EXPECT_TRUE(terms.contains(term));
             if (terms.contains(term))
+            {
                 EXPECT_EQ(Parameters(terms[term]), Parameters(text));
+            }
         }
         for (const auto& [term, text] : terms.items())
             EXPECT_TRUE(english.contains(term)) << file.path() << " has " << term << " left over";

@@ -43,7 +43,7 @@ class Numbers:
     level_gift = find(after_level, "GlobalProgressBarController")
     star_gift = find(after_level, "AfterLevelGiftController")
     campaign_screen = read("scenes/SkarnCampaignMenu.scene.json")
-    page_gift = find(campaign_screen, "CampaignPageProgressController")["GiftInputArgs"]
+    page_gift = find(campaign_screen, "CampaignPageProgressController")
     rating_after = find(campaign_screen, "LevelForRateApp")
     own_rewards = {(own["WorldIndex"], own["LevelIndex"]): own["NewReward"]
                    for own in find(read("scenes/SkarnLevel.scene.json"), "RewardOverrides")}
@@ -70,6 +70,7 @@ class Person:
         self.coins = self.gems = 0
         self.stars = {}
         self.gift_stars = 0
+        self.page_gifts = [0] * len(WORLDS)
         self.gift_rests_until = 0.0
         self.steps_done = set()
         self.bundle, self.bundle_ends, self.bundles_shown = None, 0.0, {}
@@ -209,24 +210,27 @@ class Person:
 
     def gift_for_stars(self, new):
         gift, taken = Numbers.star_gift, self.count["star gifts"]
-        room = 0 if self.now < self.gift_rests_until else Numbers.stars_for_gift - self.gift_stars
-        self.gift_stars += min(new, room)
+        rests = self.now < self.gift_rests_until
+        self.gift_stars += 0 if rests else new
         self.count["all stars"] += new
-        self.count["lost stars"] += new - min(new, room)
+        self.count["lost stars"] += new if rests else 0
         if self.gift_stars < Numbers.stars_for_gift:
             return
         more = gift["AdditionPerOpenedGift"]
         self.get(gift["GiftInputArgs"]["CoinAmount"] + taken * more["CoinAdditionPerGift"],
                  gift["GiftInputArgs"]["FragmentAmount"] + taken // 5 * more["FragmentAdditionPerFiveGifts"])
         self.count["star gifts"] += 1
-        self.gift_stars = 0
+        self.gift_stars -= Numbers.stars_for_gift
         minutes = min(gift["MaxTimerDuration"], gift["PerGiftTimerIncrement"] * max(0, taken - 1))
         self.gift_rests_until = self.now + 60 * minutes
 
     def gift_for_page(self, level):
         page = [self.stars.get((level[0], level[1] // PER_PAGE * PER_PAGE + index), 0) for index in range(PER_PAGE)]
         if sum(page) == 3 * PER_PAGE:
-            self.get(Numbers.page_gift["CoinAmount"], Numbers.page_gift["FragmentAmount"])
+            gift, taken = Numbers.page_gift, self.page_gifts[level[0]]
+            self.get(gift["GiftInputArgs"]["CoinAmount"] + taken * gift["AdditionalCoinsPerClaimedGift"],
+                     gift["GiftInputArgs"]["FragmentAmount"] + taken * gift["AdditionalFragmentsPerClaimedGift"])
+            self.page_gifts[level[0]] += 1
             self.count["page gifts"] += 1
 
     # --- What comes by itself ---

@@ -104,9 +104,11 @@ std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyRe
 void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
     if (!IsListOpen)
+    {
         _untold.push_back({achievement.TitleTerm, achievement.DescTerm});
-    if (_untold.size() == 1)
-        StartRoutine(Tell());
+        if (_untold.size() == 1)
+            StartRoutine(Tell());
+    }
     if (auto* analytics = AGame::Service<vexa::IAnalytics>())
         analytics->LogEvent("ach_unlocked", "id", achievement.ID());
 }

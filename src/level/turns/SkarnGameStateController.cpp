@@ -27,9 +27,8 @@ namespace
 {
 
 constexpr int MostBonusMoves = 3;
-/// Whoever tapped on in rhythm, to hurry a move or on the button of the window before, doesn't mean what has just come
-/// up under the thumb: only a pause or some time to look makes a tap a move.
-/// While the buttons still come up, no tap is one.
+/// While the buttons still come up no tap is a move. And whoever tapped on in rhythm, to hurry a move or on the button
+/// of the window before, doesn't mean what is under the thumb by now: only a pause or some time to look makes it one.
 constexpr double SecondsToRise = 0.3, SecondsOfPause = 0.45, SecondsToLook = 0.8;
 
 float SpeedFactor(GameSpeed speed)
