@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "engine/base/Clock.h"
 #include "level/Moves.h"
 #include "level/turns/SkarnGameStateController.h"
 #include "support/Thumb.h"
@@ -181,6 +182,8 @@ void FiftyMoves(benchmark::State& state)
     for (auto _ : state)
     {
         const TimedGame game(false);
+        // The player's rhythm is that of the frames.
+        engine::Clock::Get().SetManual(engine::Clock::Get().UtcTicks());
         engine::Random::SeedRun(1);
         Timekeeper player(state.range(0));
         player.Play(50);

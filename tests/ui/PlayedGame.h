@@ -33,8 +33,7 @@ protected:
     static T& Open(const char* window)
     {
         auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>(window));
-        // What costs something waits a moment.
-        Frames(80);
+        Frames(40);
         return dynamic_cast<T&>(*detail->WindowController());
     }
     /// As a finger would: only where buttons react.

@@ -8,6 +8,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/MeshCollider.h"
 #include "engine/input/Gestures.h"
+#include "engine/input/Taps.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
 
@@ -121,7 +122,7 @@ void Input::CancelTouches()
 
 void Input::HearDown(int id, glm::vec2 position)
 {
-    _touchBefore = std::exchange(_lastTouch, Clock::Get().RealTime());
+    Taps::Get().Add(position);
     ForgetLifted();
     // A finger that was never reported as lifted cannot come down again: the old one is gone.
     std::erase_if(_touches, [&](const Touch& touch) { return touch.Id == id; });

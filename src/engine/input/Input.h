@@ -47,8 +47,6 @@ public:
     /// Fingers on the screen. One that was lifted in this frame still counts.
     const std::vector<Touch>& Touches() const { return _touches; }
     int TouchCount() const { return static_cast<int>(_touches.size()); }
-    /// Seconds from the touch before the last one to the last one: small when somebody taps on in rhythm.
-    double SecondsBetweenTouches() const { return _lastTouch - _touchBefore; }
 
     /// In this frame.
     bool IsPressed(Key key) const;
@@ -109,7 +107,6 @@ private:
 
     std::vector<std::function<void()>> _reports;
     std::vector<Touch> _touches;
-    double _touchBefore = -2e3, _lastTouch = -1e3; // Long ago.
     std::vector<KeyChange> _keys;
     std::vector<Keystroke> _typed;
     std::vector<Key> _taken;

@@ -276,6 +276,12 @@ void CanvasScaler::SetReferenceSize(const glm::vec2& size)
     Changed();
 }
 
+void CanvasScaler::SetTabletHeight(float height)
+{
+    _tabletHeight = std::max(height, 1.0f);
+    Changed();
+}
+
 void CanvasScaler::SetMatch(float match)
 {
     _match = match;
@@ -307,7 +313,10 @@ float CanvasScaler::FactorFor(const glm::vec2& screen) const
         // Mixed as powers, so that twice as wide and half as high cancel out.
         return std::exp2(glm::mix(std::log2(factors.x), std::log2(factors.y), _match));
     case CanvasFit::Inside:
-        return std::min(factors.x, factors.y);
+    {
+        const bool isTablet = screen.x > 0.6f * screen.y;
+        return std::min(factors.x, isTablet ? std::min(factors.y, screen.y / _tabletHeight) : factors.y);
+    }
     case CanvasFit::Pixels:
         return std::max(_pixelsPerUnit, 0.01f);
     }

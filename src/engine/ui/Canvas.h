@@ -136,6 +136,10 @@ public:
     void SetFit(CanvasFit fit);
     const glm::vec2& ReferenceSize() const { return _referenceSize; }
     void SetReferenceSize(const glm::vec2& size);
+    /// With `Inside`: how high the area is at least on tablets, which have room to show more. Their screens are wider
+    /// than three fifths of their height.
+    float TabletHeight() const { return _tabletHeight; }
+    void SetTabletHeight(float height);
     /// 0 for the width, 1 for the height.
     float Match() const { return _match; }
     void SetMatch(float match);
@@ -153,6 +157,7 @@ private:
 
     CanvasFit _fit = CanvasFit::Inside;
     glm::vec2 _referenceSize{360, 640};
+    float _tabletHeight = 780;
     float _match = 0;
     float _pixelsPerUnit = 1;
 };

@@ -29,6 +29,15 @@ SceneObject* HandlerFrom(SceneObject* object)
     return nullptr;
 }
 
+/// The same for a tap, unless it was not meant for that object.
+template <class Handler>
+SceneObject* TappedFrom(SceneObject& object)
+{
+    SceneObject* tapped = HandlerFrom<Handler>(&object);
+    const auto takesTap = [](const ITapGuard* guard) { return guard->TakesTap(); };
+    return tapped && std::ranges::all_of(tapped->GetComponents<ITapGuard>(), takesTap) ? tapped : nullptr;
+}
+
 /// The nearest one that takes a drag on this way. A finger does not go straight: a list scrolls up too when it mostly
 /// went aside, as long as nobody else wants that.
 SceneObject* DraggerFor(SceneObject* first, const glm::vec2& way, float threshold)
@@ -102,8 +111,8 @@ bool Pointers::Down(int id, const glm::vec2& point, PointerButton button)
         Tell<IDragHandler>(at, "Drag", [&](auto& handler) { stopped |= handler.OnMayStartDrag(held.Event); });
     if (!stopped && graphic)
     {
-        held.Presser = HandlerFrom<IPointerPressHandler>(&graphic->GetSceneObject());
-        held.Clicker = HandlerFrom<IPointerClickHandler>(&graphic->GetSceneObject());
+        held.Presser = TappedFrom<IPointerPressHandler>(graphic->GetSceneObject());
+        held.Clicker = TappedFrom<IPointerClickHandler>(graphic->GetSceneObject());
     }
     _held.push_back(held);
     Tell<IPointerPressHandler>(held.Presser, "Press", [&](auto& handler) { handler.OnPointerDown(held.Event); });

@@ -47,6 +47,7 @@ void CanvasScaler::Describe(TypeDescription<CanvasScaler>& type)
 {
     type.Property("Fit", &CanvasScaler::Fit, &CanvasScaler::SetFit);
     type.Property("ReferenceSize", &CanvasScaler::ReferenceSize, &CanvasScaler::SetReferenceSize);
+    type.Property("TabletHeight", &CanvasScaler::TabletHeight, &CanvasScaler::SetTabletHeight);
     type.Property("Match", &CanvasScaler::Match, &CanvasScaler::SetMatch);
     type.Property("PixelsPerUnit", &CanvasScaler::PixelsPerUnit, &CanvasScaler::SetPixelsPerUnit);
 }

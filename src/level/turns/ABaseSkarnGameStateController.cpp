@@ -1,5 +1,6 @@
 #include "level/turns/ABaseSkarnGameStateController.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/RectTransform.h"
@@ -87,9 +88,21 @@ void ABaseSkarnGameStateController::OnStarted()
         bus->Register(this, &ABaseSkarnGameStateController::HandleResetViewEvent);
         bus->Register(this, &ABaseSkarnGameStateController::HandleFocusCameraEvent);
         bus->Register(this, &ABaseSkarnGameStateController::HandleShakeCameraEvent);
+        bus->Register(this, &ABaseSkarnGameStateController::HandleToggleControlButtonsEvent);
     }
     if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
         camera->OnPlayerChangedCameraEvent.Add(this, &ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent);
+}
+
+void ABaseSkarnGameStateController::BeginToBeSeen()
+{
+    _seenSince = engine::Clock::Get().RealTime();
+}
+
+void ABaseSkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
+{
+    if (event.IsActive)
+        BeginToBeSeen();
 }
 
 void ABaseSkarnGameStateController::PrepareGame()

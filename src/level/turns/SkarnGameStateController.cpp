@@ -1,9 +1,9 @@
 #include "level/turns/SkarnGameStateController.h"
 
 #include "engine/audio/Audio.h"
-#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/input/Input.h"
+#include "engine/input/Taps.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -27,9 +27,6 @@ namespace
 {
 
 constexpr int MostBonusMoves = 3;
-/// While the buttons still come up no tap is a move. And whoever tapped on in rhythm, to hurry a move or on the button
-/// of the window before, doesn't mean what is under the thumb by now: only a pause or some time to look makes it one.
-constexpr double SecondsToRise = 0.3, SecondsOfPause = 0.45, SecondsToLook = 0.8;
 
 float SpeedFactor(GameSpeed speed)
 {
@@ -63,7 +60,6 @@ void SkarnGameStateController::OnStarted()
     bus->Register(this, &SkarnGameStateController::HandleCellClickedEvent);
     bus->Register(this, &SkarnGameStateController::HandleComboCounterEvent);
     bus->Register(this, &SkarnGameStateController::HandleChangeGameSpeedEvent);
-    bus->Register(this, &SkarnGameStateController::HandleToggleControlButtonsEvent);
 }
 
 // --- The start ---
@@ -132,6 +128,9 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
     MapEventAggregator()->Trigger(SpawnClickParticlesEvent(event.Position));
     if (_isDecided || !IsInState<vexa::WaitingForInputState>())
         return;
+    const bool isTap = engine::Input::Get().TouchCount() > 0;
+    if (isTap && !engine::Taps::Get().IsMeant(SeenSince()))
+        return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
     if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))
         return;
@@ -169,19 +168,7 @@ bool SkarnGameStateController::IsReadyForMove()
 {
     if (auto* waiting = dynamic_cast<SkarnWaitForSequenceActions*>(GameState().get()))
         waiting->SkipAnimation();
-    // The first picture of a level comes after its buttons.
-    const double seen = engine::Clock::Get().RealTime() - _buttonsBackSince;
-    const bool hasLooked = LevelWorld->TurnNumber() > 0 && seen > SecondsToLook;
-    const auto& input = engine::Input::Get();
-    const bool isTooSoon = input.TouchCount() > 0 &&
-                           (seen < SecondsToRise || (!hasLooked && input.SecondsBetweenTouches() < SecondsOfPause));
-    return !_isDecided && !isTooSoon && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
-}
-
-void SkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
-{
-    if (event.IsActive)
-        _buttonsBackSince = engine::Clock::Get().RealTime();
+    return !_isDecided && AcceptsMoves() && IsInState<vexa::WaitingForInputState>();
 }
 
 void SkarnGameStateController::HandlePlayerChangedBiomeEvent(const PlayerChangedBiomeEvent& event)

@@ -79,7 +79,6 @@ private:
     void HandleSetObserverEvent(const vexa::SetObserverEvent& event);
     void HandleAddCurrencyToPlayerEvent(const vexa::AddCurrencyToPlayerEvent& event);
     void HandleChangeGameSpeedEvent(const ChangeGameSpeedEvent& event);
-    void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
     void HandleAddBonusMovesEvent(const AddBonusMovesEvent& event);
     void HandleQuitMapEvent(const QuitMapEvent& event);
 
@@ -96,7 +95,6 @@ private:
     /// Takes the result into the player's records, and says there what it beats.
     void RecordResult(ShowAfterLevelWindowEvent& result) const;
 
-    double _buttonsBackSince = -1e3;
     bool _isDecided = false;
     bool _hasEnded = false;
 };

@@ -4,8 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/ui/CanvasGroup.h"
-#include "view/windows/BaseWindowController.h"
+#include "engine/input/Taps.h"
 
 #include <algorithm>
 
@@ -28,44 +27,27 @@ bool IsMissing(const CurrencyDisplay& price)
 
 void PaidButton::OnCreated()
 {
-    engine::SceneObject& object = GetSceneObject();
+    TapGuard::OnCreated();
+    const engine::SceneObject& object = GetSceneObject();
     _button = object.GetComponent<engine::Button>();
     _image = object.GetComponent<engine::Image>();
-    _group = &object.GetOrAddComponent<engine::CanvasGroup>();
-    _window = object.GetComponentInParents<vexa::BaseWindowController>();
     _sprite = _image->GetSprite();
     _pressedSprite = _button->PressedSprite;
     for (const auto& price : Prices)
         _colors.push_back(price->TextField->GetColor());
     _missing.resize(Prices.size());
-    _button->OnClick.Add(this, &PaidButton::BeginRest);
+    _button->OnClick.Add(this, [this] { _clickedAt = engine::Clock::Get().RealTime(); });
 }
 
-void PaidButton::BeginRest()
+bool PaidButton::TakesTap() const
 {
-    _restLeft = Rest;
-    _group->SetInteractable(false);
-}
-
-void PaidButton::OnPointerDown(const engine::PointerEvent&)
-{
-    if (_restLeft > 0)
-        _restLeft = std::max(_restLeft, Pause);
+    const bool mayHaveNoticed = engine::Clock::Get().RealTime() - _clickedAt > engine::Taps::SecondsToNotice;
+    return mayHaveNoticed && engine::Taps::Get().IsMeantToPay(SeenSince());
 }
 
 void PaidButton::OnFrame()
 {
-    ShowWhetherAffordable();
-    const engine::SceneObject* parent = GetSceneObject().Parent();
-    const bool stands = (!_window || _window->HasFocus()) && (!parent || engine::CanvasGroup::On(*parent).Interactable);
-    if (!stands)
-        return BeginRest();
-    _restLeft -= engine::Clock::Get().UnscaledDeltaTime();
-    _group->SetInteractable(_restLeft <= 0);
-}
-
-void PaidButton::ShowWhetherAffordable()
-{
+    TapGuard::OnFrame();
     for (std::size_t i = 0; i < Prices.size(); ++i)
     {
         const bool missing = IsMissing(*Prices[i]);

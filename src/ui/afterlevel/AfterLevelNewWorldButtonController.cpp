@@ -46,13 +46,14 @@ void AfterLevelNewWorldButtonController::Initialize(int targetWorld, bool enable
 
 void AfterLevelNewWorldButtonController::EnableClick(bool enable)
 {
-    ButtonGroup->SetInteractable(_shouldShowButton && enable);
-    ButtonGroup->SetBlocksTaps(_shouldShowButton && enable);
+    ButtonGroup->SetInteractable(_isShown && enable);
+    ButtonGroup->SetBlocksTaps(_isShown && enable);
 }
 
 void AfterLevelNewWorldButtonController::ShowButton(bool show)
 {
-    if (show && _shouldShowButton)
+    _isShown = show && _shouldShowButton;
+    if (_isShown)
         engine::TweenAlpha(*ButtonGroup, _isTargetWorldUnlocked ? 1 : LockedAlpha, FadeSeconds);
     else
         ButtonGroup->SetAlpha(0);

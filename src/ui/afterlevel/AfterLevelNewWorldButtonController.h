@@ -27,6 +27,7 @@ public:
     LockedWorldNotice Notice;
 
     void Initialize(int targetWorld, bool enable);
+    /// Only while it is shown.
     void EnableClick(bool enable);
     void ShowButton(bool show);
 
@@ -42,6 +43,7 @@ private:
     int _targetWorld = 0;
     int _requiredLevels = 0;
     bool _shouldShowButton = false;
+    bool _isShown = false;
     bool _isTargetWorldUnlocked = false;
     engine::Connections _clicks;
 };

@@ -80,16 +80,20 @@ void ASkarnGameController::SetCameraLimits() const
 void ASkarnGameController::StartGame()
 {
     GameStateController->InitializeGame();
-    if (GameUIController->ScreenCover)
-        _sequencer->AddSingleImmediate(std::make_shared<vexa::GraphicColorSequenceAction>(
-            *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true,
-            engine::Ease::OutCubic));
+    if (!GameUIController->ScreenCover)
+        return;
+    auto uncover = std::make_shared<vexa::GraphicColorSequenceAction>(
+        *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true, engine::Ease::OutCubic);
+    uncover->OnComplete().Add(this, [this](vexa::ISequenceAction&) { GameStateController->BeginToBeSeen(); });
+    _sequencer->AddSingleImmediate(std::move(uncover));
 }
 
 void ASkarnGameController::OnScreenFocusChange(bool hasFocus)
 {
     _sequencer->Pause(!hasFocus);
     GameUIController->OnScreenFocusChange(hasFocus);
+    if (hasFocus)
+        GameStateController->BeginToBeSeen();
 }
 
 void ASkarnGameController::OnBackKeyPressed()

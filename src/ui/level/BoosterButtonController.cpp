@@ -2,6 +2,7 @@
 
 #include "economy/IOfferManager.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Taps.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
@@ -45,6 +46,11 @@ void BoosterButtonController::SetButtonState(bool isActive)
         ButtonAnimator->SetEnabled(isActive);
 }
 
+bool BoosterButtonController::TakesTap() const
+{
+    return !_gameStateController || engine::Taps::Get().IsMeantToPay(_gameStateController->SeenSince());
+}
+
 bool BoosterButtonController::HasSome() const
 {
     const auto* boosters = vexa::AGame::Service<BoosterManager>();
@@ -68,6 +74,8 @@ void BoosterButtonController::HandleToggleControlButtons(const ToggleControlButt
 {
     _hasControls = event.IsActive;
     CanvasGroup->SetInteractable(_hasControls);
+    // What plays is hurried by a tap here too.
+    CanvasGroup->SetBlocksTaps(_hasControls);
     CanvasGroup->SetAlpha(_hasControls ? 1 : 0.5f);
     Refresh();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Taps.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
@@ -11,7 +12,7 @@
 namespace skarn
 {
 
-void AMoveButton::Bind(vexa::AGameStateController& gameStateController)
+void AMoveButton::Bind(ABaseSkarnGameStateController& gameStateController)
 {
     _gameStateController = &gameStateController;
     Button->OnClick.Add(this, &AMoveButton::HandleClick);
@@ -21,6 +22,11 @@ void AMoveButton::ToggleActiveButton(bool isActive)
 {
     if (Animator)
         Animator->SetBool("Disabled", !isActive);
+}
+
+bool AMoveButton::TakesTap() const
+{
+    return !_gameStateController || engine::Taps::Get().IsMeant(_gameStateController->SeenSince());
 }
 
 void AMoveButton::SetUseless(bool isUseless)
@@ -33,7 +39,7 @@ void AMoveButton::HandleClick()
 {
     const auto* world = _gameStateController ? _gameStateController->World() : nullptr;
     auto* player = world ? dynamic_cast<SkarnGamePlayer*>(world->CurrentPlayer()) : nullptr;
-    if (!player || !IsMeant())
+    if (!player || !WantsMove())
         return;
     if (Animator)
         Animator->SetTrigger("Pressed");
@@ -48,7 +54,7 @@ void AMoveButton::Describe(engine::TypeDescription<AMoveButton>& type)
     type.Field("ButtonToggleList", &AMoveButton::ButtonToggleList);
 }
 
-void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome)
+void SkarnChangeColorButton::Initialize(ABaseSkarnGameStateController& gameStateController, SkarnBiomePreset& biome)
 {
     BiomeToChangeTo = &biome;
     if (BiomeIcon)
@@ -73,7 +79,8 @@ void SkarnChangeColorButton::Describe(engine::TypeDescription<SkarnChangeColorBu
     type.Field("BiomeIcon", &SkarnChangeColorButton::BiomeIcon);
 }
 
-void SkarnChangeHeightButton::Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type)
+void SkarnChangeHeightButton::Initialize(ABaseSkarnGameStateController& gameStateController,
+                                         ChangeHeightButtonType type)
 {
     _type = type;
     if (ButtonImage)
@@ -97,7 +104,7 @@ void SkarnChangeHeightButton::UpdateButton(const std::vector<int>& land, int cur
     _askedUntil = 0;
 }
 
-bool SkarnChangeHeightButton::IsMeant()
+bool SkarnChangeHeightButton::WantsMove()
 {
     constexpr double SecondsToInsist = 2;
     const double now = engine::Clock::Get().ScaledTime();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Pointers.h"
 #include "level/turns/ABaseSkarnGameStateController.h"
 #include "ui/level/HintButton.h"
 
@@ -20,7 +21,7 @@ namespace skarn
 {
 
 /// A button that makes a move.
-class AMoveButton : public HintButton
+class AMoveButton : public HintButton, public engine::ITapGuard
 {
 public:
     engine::Ref<engine::Button> Button;
@@ -30,20 +31,21 @@ public:
     engine::Ref<vexa::ToggleList> ButtonToggleList;
 
     void ToggleActiveButton(bool isActive);
+    bool TakesTap() const override;
 
     static void Describe(engine::TypeDescription<AMoveButton>& type);
 
 protected:
-    void Bind(vexa::AGameStateController& gameStateController);
+    void Bind(ABaseSkarnGameStateController& gameStateController);
     void SetUseless(bool isUseless);
     /// False for a tap that only asks what the button does.
-    virtual bool IsMeant() { return true; }
+    virtual bool WantsMove() { return true; }
     virtual void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) = 0;
 
 private:
     void HandleClick();
 
-    engine::Ref<vexa::AGameStateController> _gameStateController;
+    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
 };
 
 /// Takes in land of one biome.
@@ -53,7 +55,7 @@ public:
     engine::Ref<SkarnBiomePreset> BiomeToChangeTo;
     engine::Ref<engine::Image> BiomeIcon;
 
-    void Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome);
+    void Initialize(ABaseSkarnGameStateController& gameStateController, SkarnBiomePreset& biome);
     /// Greys out a biome of which a move from this height would win nothing.
     void UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight);
 
@@ -81,14 +83,14 @@ public:
     /// On while no colour wins land and this is the way to some.
     engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
 
-    void Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type);
+    void Initialize(ABaseSkarnGameStateController& gameStateController, ChangeHeightButtonType type);
     /// Shows what a step brings, from the land that touches the region at each height.
     void UpdateButton(const std::vector<int>& land, int currentHeight);
 
     static void Describe(engine::TypeDescription<SkarnChangeHeightButton>& type);
 
 protected:
-    bool IsMeant() override;
+    bool WantsMove() override;
     void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) override;
 
 private:

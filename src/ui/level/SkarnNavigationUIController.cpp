@@ -4,6 +4,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/UiTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Button.h"
 #include "hexmap/camera/CameraController.h"
@@ -21,7 +22,7 @@ void SkarnNavigationUIController::OnStarted()
         SpeedUpButton->OnClick.Add(this, &SkarnNavigationUIController::HandleSpeedupButtonClicked);
 }
 
-void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameStateController)
+void SkarnNavigationUIController::Initialize(ABaseSkarnGameStateController& gameStateController)
 {
     _gameStateController = &gameStateController;
     auto* bus = gameStateController.World()->GetMapEventAggregator();
@@ -100,6 +101,8 @@ void SkarnNavigationUIController::HandleToggleControlButtons(const ToggleControl
         ShowWhatMovesBring();
     if (ButtonPanelAnimator)
         ButtonPanelAnimator->SetBool("IsHidden", !event.IsActive);
+    if (ButtonPanelTaps)
+        ButtonPanelTaps->SetEnabled(event.IsActive);
     ToggleSpeedUpButton(!event.IsActive);
 }
 
@@ -179,6 +182,7 @@ void SkarnNavigationUIController::Describe(engine::TypeDescription<SkarnNavigati
     type.Field("ChangeTerrainButtonsParent", &SkarnNavigationUIController::ChangeTerrainButtonsParent);
     type.Field("HeightPill", &SkarnNavigationUIController::HeightPill);
     type.Field("ButtonPanelAnimator", &SkarnNavigationUIController::ButtonPanelAnimator);
+    type.Field("ButtonPanelTaps", &SkarnNavigationUIController::ButtonPanelTaps);
     type.Field("SpeedUpButton", &SkarnNavigationUIController::SpeedUpButton);
     type.Field("SpeedUpGraphicsToHide", &SkarnNavigationUIController::SpeedUpGraphicsToHide);
 }

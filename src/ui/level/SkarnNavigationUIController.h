@@ -8,7 +8,8 @@
 namespace engine
 {
 class Graphic;
-}
+class TapReceiver;
+} // namespace engine
 
 namespace skarn
 {
@@ -31,11 +32,13 @@ public:
     engine::Ref<HeightLevelsView> HeightPill;
     /// With the boolean "IsHidden".
     engine::Ref<engine::Animator> ButtonPanelAnimator;
+    /// Off while a move plays: a tap on buttons that go down hurries it.
+    engine::Ref<engine::TapReceiver> ButtonPanelTaps;
     /// Lies where the others were. A tap on the map does the same.
     engine::Ref<engine::Button> SpeedUpButton;
     engine::Ref<engine::Graphic> SpeedUpGraphicsToHide;
 
-    void Initialize(vexa::AGameStateController& gameStateController);
+    void Initialize(ABaseSkarnGameStateController& gameStateController);
     /// All buttons go away for good.
     void SetGameOverState();
     /// Offers to hurry what plays.
@@ -58,7 +61,7 @@ private:
     void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
 
     vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
-    engine::Ref<vexa::AGameStateController> _gameStateController;
+    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
     std::int64_t _speedUpOfferedInFrame = 0;
 };
 

@@ -1,15 +1,19 @@
 #include "campaign/SkarnLevelManager.h"
+#include "economy/CurrencyManager.h"
 #include "engine/ui/Image.h"
 #include "level/Moves.h"
+#include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/PlayedGame.h"
+#include "view/controls/RefusedTap.h"
 
 namespace skarn
 {
 namespace
 {
 
+/// Thumbs tap on and on, to hurry what plays.
 class HurryTest : public PlayedGame
 {
 protected:
@@ -27,42 +31,79 @@ protected:
     static bool IsWaiting() { return OnScreen<SkarnGameStateController>().IsInState<vexa::WaitingForInputState>(); }
 };
 
-/// Thumbs tap on and on where the last button was.
-TEST_F(HurryTest, NeverPlaysAMoveThatWasNotMeant)
+TEST_F(HurryTest, OnlyMeantTapsAreMoves)
 {
     Service<SkarnLevelManager>().GenerateLevel(0, 100, true);
     Frames(20);
     const SkarnGameWorld& world = OnScreen<SkarnGameWorld>();
+    int refused = 0;
+    std::vector<glm::vec2> buttons;
+    for (const AMoveButton* button : engine::Scenes::Get().FindAll<AMoveButton>())
+    {
+        button->GetSceneObject().GetComponent<vexa::RefusedTap>()->OnRefused.Add(vexa::AGame::Instance(),
+                                                                                 [&] { ++refused; });
+        buttons.push_back(MiddleOf(button->GetSceneObject()));
+    }
+    // As many thumbs as there are buttons.
+    const auto tapAll = [&]
+    {
+        for (const glm::vec2 button : buttons)
+            Tap(button);
+    };
+
     const auto& cover = OnScreen<SkarnGameUIController>().ScreenCover;
     ASSERT_TRUE(cover->IsActiveAndEnabled());
-    for (; cover->IsActiveAndEnabled(); Frames(5))
-        Tap(PlaceOfGoodMove());
-    const auto tapOn = []
-    {
-        for (int i = 0; i < 2; ++i)
-        {
-            Frames(16);
-            Tap(PlaceOfGoodMove());
-        }
-    };
-    tapOn();
+    while (cover->IsActiveAndEnabled())
+        tapAll();
+    Frames(10);
+    tapAll();
     EXPECT_EQ(world.TurnNumber(), 0) << "nobody saw the land";
+    Frames(25);
+    Tap(PlaceOfGoodMove());
+    EXPECT_EQ(world.TurnNumber(), 1) << "whoever taps on wants to go on";
 
-    for (const glm::vec2 hurry : {glm::vec2(180, 600), glm::vec2(180, 400), glm::vec2(180, 50)})
+    const auto& potion = OnScreen<BoosterButtonController>();
+    for (const glm::vec2 hurry : {glm::vec2(180, 600), glm::vec2(180, 50), MiddleOf(potion.GetSceneObject())})
     {
-        Frames(60);
+        while (!IsWaiting())
+            Tap({180, 400});
+        Frames(14);
         const int turn = world.TurnNumber() + 1;
-        const glm::vec2 place = PlaceOfGoodMove();
-        Tap(place);
+        Tap(PlaceOfGoodMove());
+        EXPECT_EQ(world.TurnNumber(), turn) << "a tap elsewhere is meant at once";
         Frames(10);
         EXPECT_FALSE(world.IsSpedUp());
         Tap(hurry);
-        EXPECT_TRUE(world.IsSpedUp()) << "a tap at the height of " << hurry.y;
+        EXPECT_TRUE(world.IsSpedUp()) << "a tap at " << hurry.x << ", " << hurry.y;
         while (!IsWaiting())
-            Tap(place);
-        tapOn();
+            tapAll();
+        Frames(10);
+        tapAll();
         EXPECT_EQ(world.TurnNumber(), turn);
+        Frames(80);
     }
+    EXPECT_EQ(refused, 0) << "a thumb that hurries asks for nothing";
+}
+
+TEST_F(HurryTest, OnePotionIsDrunkAtATime)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 100, true);
+    Frames(200);
+    const auto& boosters = Service<BoosterManager>();
+    const ABaseBoosterPreset& potion = *boosters.Boosters.front();
+    Service<vexa::ICurrencyManager>().AddCurrency(*potion.BoosterCurrency, 3, vexa::DirtyFlag::Manual);
+    const int had = boosters.GetBoosterRemaining(potion);
+    const auto tap = [] { Tap(MiddleOf(OnScreen<BoosterButtonController>().GetSceneObject())); };
+    for (int i = 0; i < 30; ++i)
+    {
+        tap();
+        Frames(20);
+    }
+    EXPECT_TRUE(IsWaiting());
+    EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 1);
+    Frames(60);
+    tap();
+    EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 2);
 }
 
 } // namespace

@@ -1,0 +1,55 @@
+#include "engine/input/Taps.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Context.h"
+#include "engine/base/Screen.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+/// Something can be seen from the tenth second on.
+TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
+{
+    constexpr glm::vec2 Here{180, 50}, Beside{247, 50};
+    struct Tap
+    {
+        double Time;
+        glm::vec2 Place;
+    };
+    const struct
+    {
+        const char* What;
+        std::vector<Tap> Taps;
+        bool IsMeant, IsMeantToPay;
+    } cases[] = {
+        {"a first tap", {{10.3, Here}}, true, true},
+        {"nobody can have seen it", {{10.1, Here}}, false, false},
+        {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.3, Here - 10.0f}}, false, false},
+        {"in a slow one", {{9.6, Here}, {10.5, Here}}, false, false},
+        {"on and on", {{9.5, Here}, {9.9, Here}, {10.3, Here}, {10.8, Here}}, true, false},
+        {"after a rest", {{8.9, Here}, {10.3, Here}}, true, true},
+        {"on the next button", {{9.5, Here}, {9.9, Here}, {10.3, Beside}}, true, true},
+        {"two thumbs", {{9.9, Here}, {10.1, Beside}, {10.3, Here}}, false, false},
+        {"twice at once", {{10.3, Here}, {10.45, Here}}, true, true},
+    };
+    for (const auto& [what, taps, isMeant, isMeantToPay] : cases)
+    {
+        Context::Reset();
+        Screen::Get().SetSize({360, 780});
+        Clock::Get().SetManual(0);
+        for (const Tap& tap : taps)
+        {
+            Clock::Get().BeginFrame(tap.Time - Clock::Get().RealTime());
+            Taps::Get().Add(tap.Place);
+        }
+        EXPECT_EQ(Taps::Get().IsMeant(10), isMeant) << what;
+        EXPECT_EQ(Taps::Get().IsMeantToPay(10), isMeantToPay) << what;
+    }
+    Context::Reset();
+}
+
+} // namespace
