@@ -262,9 +262,11 @@ void main()
 #ifdef _TOP
     edge = top ? smoothstep(0.35, 0.80, a) : 0.0;
 #endif
-    albedo *= shade.rgb * mix(vec3(1.0), shade.rgb, edge * 0.6);
+    float dulled = 1.0 - min(1.0, data.b * 2.5); // Neither lies over what glows: lava, runes, an eye.
+    albedo *= mix(vec3(1.0), shade.rgb * mix(vec3(1.0), shade.rgb, edge * 0.6), dulled);
     float pale = min(albedo.r, min(albedo.g, albedo.b)); // Haze over white needs to be thicker to be seen.
-    albedo = mix(albedo, _HighLand.rgb * _HighLand.rgb, shade.a * (1.0 + (1.0 - shade.a) * (edge * 0.4 + pale * 0.8)));
+    float haze = shade.a * (1.0 + (1.0 - shade.a) * (edge * 0.4 + pale * 0.8));
+    albedo = mix(albedo, _HighLand.rgb * _HighLand.rgb, dulled * haze);
 #endif
 
 #if defined(_OWNED) || defined(_CONVERT)
