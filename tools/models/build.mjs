@@ -22,11 +22,13 @@ if (what !== 'pictures') {
 }
 if (what !== 'models') {
   const fine = out + '/.fine'; heroes(fine, () => {}, 8); // rounder heroes, for the portraits only
+  objects(fine, () => {}, false); // without the volcano's flame: in the menu it moves
   const c = await open(out, notes), places = { portraits: {}, dioramas: {} };
   for (const k of [1, 2, 3]) await c.shoot(`${out}/textures/cloud_${k}.png`, 'clouds', { k });
   for (const hero in HEROES) for (const mood of ['calm', 'cheer', 'lost']) places.portraits[`${hero}_${mood}`] = await c.shoot(`${out}/portraits/${hero}_${mood}.png`, 'portrait', { hero, mood, dir: '.fine/heroes' });
   for (const world of ['ember_summit', 'lantern_hollow', 'singing_springs', 'glass_crown']) places.dioramas[world] = await c.shoot(`${out}/dioramas/${world}.png`, 'diorama', { world });
   for (const world of ['lantern_hollow', 'glass_crown']) await c.shoot(`${out}/dioramas/${world}_far.png`, 'island', { world });
+  for (const biome of ['frost', 'sun', 'fern', 'ember']) for (const trees of [false, true]) await c.shoot(`${out}/columns/${biome}${trees ? '_trees' : ''}.png`, 'column', { biome, trees });
   const show = (dir, names, o = {}) => names.map((n, k) => ({ file: `${dir}/${n}`, ...o, ...(o.biomes && { biome: o.biomes[k % o.biomes.length] }) })), B = ['frost', 'sun', 'fern', 'ember', 'night', 'blossom', 'storm', 'root'], turned = { turn: Math.PI, scale: .9 };
   await c.shoot(`${sheets}/overview.png`, 'sheet', { cols: 8, cell: 2.15, w: 1800, deg: 40, lift: .42, items: [
     ...show('heroes', Object.keys(HEROES), { scale: .58 }), { file: 'effects/explosion', clip: 'Idle', time: .1 },
