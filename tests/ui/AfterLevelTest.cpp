@@ -200,8 +200,7 @@ TEST_F(AfterLevelTest, AchievementsAreToldTogetherInTheMenu)
     }
     Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
     Frames(200);
-    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Wins, Achievement/Volcanos +1: Achievement/WinsText "
-                                               "Achievement/VolcanosText"});
+    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Reached: Achievement/Wins, Achievement/Volcanos +1"});
 }
 
 TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
@@ -238,6 +237,30 @@ TEST_F(AfterLevelTest, LevelsThatAreWonAgainBringNoSecondGift)
     OpenResult(5);
     Frames(200);
     EXPECT_FALSE(Gift());
+}
+
+/// Only new stars show the next world. Unseen, it must not carry off whoever taps there.
+TEST_F(AfterLevelTest, TheNextWorldIsEnteredOnlyWhereItIsShown)
+{
+    for (int level = 0; level < 100; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    GlobalData::ApplicationData().LevelsRewarded = 100;
+    const int& world = GlobalData::ApplicationData().CurrentWorldIndex;
+    for (const int oldStars : {3, 0})
+    {
+        const auto& window = OpenResult(12, oldStars);
+        Frames(300);
+        for (const auto& button : {window.NoThanksBtn, window.ContinueNoBonusBtn})
+            Tap(button);
+        Frames(60);
+        // An offer may have come.
+        for (; Windows().GetTopWindow()->WindowController() != &window; Frames(60))
+            PressBack();
+        Tap(MiddleOf(window.NewWorldInfoController->GetSceneObject()));
+        EXPECT_EQ(world, oldStars == 0);
+        Windows().CloseWindowImmediately(Windows().GetTopWindow());
+        Frames(80);
+    }
 }
 
 /// His own maps are in no list of levels.

@@ -30,6 +30,17 @@ constexpr float ToastSeconds = 5;
 /// As many fit into one toast.
 constexpr std::size_t NamedAtOnce = 2;
 
+class AchievementCount : public engine::ITextParameters
+{
+public:
+    explicit AchievementCount(std::size_t count) : Count(count) {}
+    std::optional<std::string> ParameterText(std::string_view name) const override
+    {
+        return name == "count" ? std::optional(std::to_string(Count)) : std::nullopt;
+    }
+    std::size_t Count;
+};
+
 class AchievementToast : public vexa::InGameNotification
 {
 public:
@@ -49,6 +60,7 @@ void SkarnAchievementManager::Describe(engine::TypeDescription<SkarnAchievementM
     type.Field("AchievementDefinitions", &SkarnAchievementManager::AchievementDefinitions);
     type.Field("CurrencyChangesCounter", &SkarnAchievementManager::CurrencyChangesCounter);
     type.Field("PerAchievementLevelRewards", &SkarnAchievementManager::PerAchievementLevelRewards);
+    type.Field("AchievementCompletedTerm", &SkarnAchievementManager::AchievementCompletedTerm);
     type.Field("AchievementIcon", &SkarnAchievementManager::AchievementIcon);
     type.Field("AchievementNotifColor", &SkarnAchievementManager::AchievementNotifColor);
     type.Field("ScreenToTellOn", &SkarnAchievementManager::ScreenToTellOn);
@@ -105,7 +117,7 @@ void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
     if (!IsListOpen)
     {
-        _untold.push_back({achievement.TitleTerm, achievement.DescTerm});
+        _untold.push_back(achievement.TitleTerm);
         if (_untold.size() == 1)
             StartRoutine(Tell());
     }
@@ -130,21 +142,19 @@ engine::Routine SkarnAchievementManager::Tell()
             _untold.clear();
     } while (!_untold.empty() && !IsCalm());
     auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
-    const std::vector<Untold> all = std::exchange(_untold, {});
+    const std::vector<std::string> all = std::exchange(_untold, {});
     if (all.empty() || !toasts)
         co_return;
 
     const engine::Languages& texts = engine::Languages::Get();
-    std::string names = texts.Translate(all[0].TitleTerm);
-    std::string what = texts.Translate(all[0].DescTerm);
+    std::string names = texts.Translate(all[0]);
     for (std::size_t i = 1; i < std::min(all.size(), NamedAtOnce); ++i)
-    {
-        names += ", " + texts.Translate(all[i].TitleTerm);
-        what += " " + texts.Translate(all[i].DescTerm);
-    }
+        names += ", " + texts.Translate(all[i]);
     if (all.size() > NamedAtOnce)
         names += fmt::format(" +{}", all.size() - NamedAtOnce);
-    toasts->ShowNotification(std::make_shared<AchievementToast>(names, what, AchievementNotifColor, AchievementIcon));
+    AchievementCount count(all.size());
+    const std::string title = engine::FillIn(texts.Translate(AchievementCompletedTerm), {&count});
+    toasts->ShowNotification(std::make_shared<AchievementToast>(title, names, AchievementNotifColor, AchievementIcon));
 
     // It goes when the player does.
     const double end = engine::Clock::Get().ScaledTime() + ToastSeconds;

@@ -18,6 +18,8 @@ public:
     std::vector<vexa::CurrencyAmountInt> PerAchievementLevelRewards;
 
     // What the player is told.
+    /// Gets the parameter "count".
+    std::string AchievementCompletedTerm;
     engine::Ref<engine::Sprite> AchievementIcon;
     engine::Color AchievementNotifColor = engine::Color::White();
     /// Anywhere else, and over windows, he is busy: it waits.
@@ -45,12 +47,8 @@ private:
     /// All that came since the last calm moment, in one toast.
     engine::Routine Tell();
 
-    struct Untold
-    {
-        std::string TitleTerm;
-        std::string DescTerm;
-    };
-    std::vector<Untold> _untold;
+    /// Terms of their titles.
+    std::vector<std::string> _untold;
 };
 
 } // namespace skarn
