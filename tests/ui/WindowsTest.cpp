@@ -121,10 +121,7 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
     wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 10, vexa::DirtyFlag::Manual);
     Frames(50);
-    window.UnlockButton->Press();
-    Frames(6);
-    // The same thumb once more.
-    Press(window.UpgradeButton);
+    Press(window.UnlockButton);
     EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "hedgehog");
     EXPECT_EQ(has("coins"), 150);
     EXPECT_THAT(Events(), testing::IsSupersetOf({testing::HasSubstr("hero_unlocked hero=hedgehog"),
@@ -163,9 +160,21 @@ TEST_F(WindowsTest, AThumbThatTapsOnBuysNothing)
         Frames(22);
     }
     EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 350);
-    Frames(20);
+    Frames(50);
     tap();
     EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 150);
+    // The hero has joined, and under the thumb lies his next level, then the one after it.
+    wallet.AddCurrency<std::int32_t>("coins", 5000, vexa::DirtyFlag::Manual);
+    wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 500, vexa::DirtyFlag::Manual);
+    for (const int level : {1, 2})
+    {
+        Frames(22);
+        tap();
+        EXPECT_EQ(Service<SkarnHeroManager>().GetCurrentHeroLevel(), level);
+        Frames(70);
+        tap();
+        EXPECT_EQ(Service<SkarnHeroManager>().GetCurrentHeroLevel(), level + 1);
+    }
 }
 
 TEST_F(WindowsTest, OneBubbleAtATimeAndAnyTapClosesIt)
