@@ -59,12 +59,12 @@ protected:
     }
 };
 
-/// Players may go as far as they like: here it is the chosen pages, and thirty of those without end.
+/// Players may go as far as they like: here it is the chosen pages, and fourteen of those without end.
 TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
 {
     const auto& levels = *vexa::AGame::Service<SkarnLevelManager>();
-    constexpr int chosen = 20 * MainCampaignSO::LevelsPerPage;
-    constexpr int comesAgainAfter = 40;
+    constexpr int chosen = 36 * MainCampaignSO::LevelsPerPage;
+    constexpr int comesAgainAfter = 8 * MainCampaignSO::LevelsPerPage;
     for (int world = 0; world < static_cast<int>(levels.WorldPresets.size()); ++world)
     {
         std::vector<int> turns;

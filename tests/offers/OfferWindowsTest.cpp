@@ -90,6 +90,9 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
 TEST_F(OfferWindowsTest, WhoHasNothingToSwapSeesOneWindow)
 {
     const auto potion = std::make_shared<vexa::CurrencyAmountInt>("mana_potion", 1);
+    engine::Content& content = engine::Content::Get();
+    content.Find<BasicOfferGenerator>("ShopOffers")->VirtualCurrencyOffers.front()->Price = {
+        content.Find<vexa::CurrencyDefinitionInt>("Coins"), 200};
     const auto text = [&] { return Windows->GetTopWindow()->RootObject()->FindChild("Content/Sentence"); };
     for (const bool hasGems : {false, true})
     {

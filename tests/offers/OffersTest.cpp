@@ -64,7 +64,7 @@ TEST_F(OffersTest, TheSmallestThatIsEnoughFitsBest)
     };
     for (const Case& each :
          {Case{"Coins", 1, "coins_600", 20}, Case{"Coins", 600, "coins_600", 20}, Case{"Coins", 601, "coins_1800", 50},
-          Case{"Coins", 90000, "coins_5000", 120}, Case{"ManaPotions", 1, "potion_1", 200},
+          Case{"Coins", 90000, "coins_5000", 120}, Case{"ManaPotions", 1, "potion_1", 15},
           Case{"FoxPieces", 11, "gems_to_pieces_fox_25", 45}, Case{"OwlPieces", 500, "gems_to_pieces_owl_120", 180}})
     {
         const auto offer = Offers->TryGetCurrencyOffer({Currency(each.Missing), each.Amount});
@@ -88,10 +88,10 @@ TEST_F(OffersTest, AButtonSwapsOrSaysWhatIsMissing)
     button.OnOfferConsumedEvent.Add(nullptr, [&](IOfferConsumer&, const std::string& id) { taken.push_back(id); });
     button.OnShowView(nullptr);
     vexa::Wallet& wallet = *vexa::AGame::Service<vexa::ICurrencyManager>()->GlobalWallet();
-    wallet.AddCurrency<std::int32_t>("coins", 450, vexa::DirtyFlag::Manual);
+    wallet.AddCurrency<std::int32_t>("gems", 40, vexa::DirtyFlag::Manual);
     for (int i = 0; i < 4; ++i)
         button.Button->Press();
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 50);
+    EXPECT_EQ(wallet.GetIntCurrencyPocket("gems")->Value(), 10);
     EXPECT_EQ(wallet.GetIntCurrencyPocket("mana_potion")->Value(), 2);
     EXPECT_THAT(taken, ElementsAre("potion_1", "potion_1"));
 

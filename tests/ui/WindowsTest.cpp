@@ -241,7 +241,7 @@ TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
     const int potions = has("mana_potion");
     Press(card()->Button);
     EXPECT_EQ(has("pieces_fox"), 10);
-    EXPECT_EQ(has("mana_potion"), potions + 6);
+    EXPECT_EQ(has("mana_potion"), potions + 1);
     EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
 }
 

@@ -2,11 +2,13 @@
 
 #include "campaign/SkarnLevelManager.h"
 #include "engine/content/Content.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/spells/HeroSpellPresets.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 
+#include <ranges>
 #include <stdexcept>
 
 using namespace vexa;
@@ -124,6 +126,15 @@ Cast MapSource::Hero(int level, const std::string& name) const
                                           });
     }
     return cast;
+}
+
+std::vector<Cast> MapSource::Heroes(int level, int count) const
+{
+    const auto* roster = engine::Content::Get().FindTemplate("Campaign")->GetComponent<skarn::SkarnHeroManager>();
+    std::vector<Cast> heroes;
+    for (const auto& hero : roster->Heroes | std::views::take(count))
+        heroes.push_back(Hero(level, hero->Name()));
+    return heroes;
 }
 
 ThingNumbers MapSource::Things() const

@@ -53,10 +53,13 @@ class Numbers:
     achievements = read("campaign/achievements.assets.json")["Achievements"]["Achievements"]
     achievement_gems = [reward["Value"] for reward in
                         find(read("campaign/Campaign.template.json"), "PerAchievementLevelRewards")]
+    shop = read("offers/offers.assets.json")["ShopOffers"]["VirtualCurrencyOffers"]
     # Gems for coins, the smallest first.
-    coins_for_gems = [(offer["Rewards"][0]["Value"], offer["Price"]["Value"])
-                      for offer in read("offers/offers.assets.json")["ShopOffers"]["VirtualCurrencyOffers"]
+    coins_for_gems = [(offer["Rewards"][0]["Value"], offer["Price"]["Value"]) for offer in shop
                       if offer["OfferID"].startswith("coins_")]
+    # What one potion costs, by currency.
+    potion = {offer["Price"]["CurrencyDefinition"]: offer["Price"]["Value"] / offer["Rewards"][0]["Value"]
+              for offer in shop if offer["Rewards"][0]["CurrencyDefinition"] == "ManaPotions"}
 
 
 class Person:
@@ -79,8 +82,8 @@ class Person:
         self.heroes_at = {}
         self.count = dict.fromkeys(
             ["tries", "first", "three", "hard", "hard first", "hard three", "land", "coins", "spent coins", "spent gems",
-             "pieces", "level gifts", "star gifts", "page gifts", "all stars", "lost stars", "ratings", "bundles",
-             "reminders"], 0)
+             "pieces", "potions", "level gifts", "star gifts", "page gifts", "all stars", "lost stars", "ratings",
+             "bundles", "reminders"], 0)
         self.longest_wait = 0.0
         self.complete_on = None
 
@@ -191,6 +194,8 @@ class Person:
                 self.get(coins=new * played["coins"])
             elif own["CurrencyDefinition"] == "Gems":
                 self.get(gems=own["Value"])
+            else:
+                self.count["potions"] += own["Value"]
             if old == 0:
                 self.gift_for_levels()
             self.gift_for_stars(new)
@@ -232,6 +237,12 @@ class Person:
                      gift["GiftInputArgs"]["FragmentAmount"] + taken * gift["AdditionalFragmentsPerClaimedGift"])
             self.page_gifts[level[0]] += 1
             self.count["page gifts"] += 1
+
+    def potions(self):
+        """Those that came by themselves, and all that could be swapped for what is left."""
+        purse = {"Coins": self.coins, "Gems": self.gems} | {
+            Numbers.heroes[hero]["FragmentCurrency"]: amount for hero, amount in self.pieces.items()}
+        return self.count["potions"] + sum(int(amount // Numbers.potion[what]) for what, amount in purse.items())
 
     # --- What comes by itself ---
 
@@ -304,6 +315,7 @@ def main(days=60, seed=1):
         "longest wait in days": lambda p: f"{p.longest_wait / DAY:.1f}",
         "coins earned, left": lambda p: f"{p.count['coins']}, {p.coins}",
         "pieces earned, left": lambda p: f"{p.count['pieces']}, {sum(p.pieces.values())}",
+        "potions for each level": lambda p: f"{p.potions() / len(p.stars):.2f}",
         "gifts: levels, stars, pages": lambda p: ", ".join(
             str(p.count[kind + " gifts"]) for kind in ("level", "star", "page")),
         "stars lost to a resting gift": lambda p: share(p.count["lost stars"], p.count["all stars"]),

@@ -1,5 +1,4 @@
 #include "engine/base/Context.h"
-#include "level/heroes/SkarnHeroManager.h"
 #include "level/turns/LevelRewards.h"
 #include "level/turns/StarTurns.h"
 #include "MapSource.h"
@@ -85,7 +84,8 @@ struct Numbers
 
 struct Outcome
 {
-    std::vector<int> Casual, Good, Pressing;
+    /// Thinking has both players that look ahead.
+    std::vector<int> Casual, Thinking, Pressing;
     int Best = 0;
     double Casts = 0, Start = 0, BySpells = 0, ByThings = 0, Steps = 0;
 };
@@ -99,7 +99,8 @@ Outcome Measure(const Map& map, const Numbers& numbers, int plays, int width, st
         Random random(seed * 1000 + static_cast<std::uint64_t>(i));
         State end;
         out.Casual.push_back(PlayLevel(game, Player::Casual, random, 100));
-        out.Good.push_back(PlayLevel(game, Player::Good, random, 100, &end));
+        out.Thinking.push_back(PlayLevel(game, Player::Thoughtful, random, 100));
+        out.Thinking.push_back(PlayLevel(game, Player::Good, random, 100, &end));
         out.Pressing.push_back(PlayLevel(game, Player::Pressing, random, 100));
         out.Casts += 1.0 * end.Casts / plays;
         out.Steps += 1.0 * end.Steps / plays;
@@ -187,7 +188,7 @@ void Explore()
         for (const Outcome& o : outcomes)
         {
             casual += Mean(o.Casual) / seeds;
-            good += Mean(o.Good) / seeds;
+            good += Mean(o.Thinking) / seeds;
             best += 1.0 * o.Best / seeds;
             start += o.Start / seeds;
             casts += o.Casts / seeds;
@@ -225,11 +226,14 @@ struct Rates
     }
 };
 
-/// What a level should feel like: the casual player's wins and three stars, the good player's three stars.
+/// What a level should feel like: the casual player's wins and three stars, and the three stars of who thinks ahead.
 struct Feel
 {
-    double Win, Three, Good;
+    double Win, Three, Thinking;
 };
+/// Of the casual player and of those who think ahead, on any level. Played again it may be a few per cent less.
+constexpr double LeastWins = 0.78, LeastThinkingWins = 0.95;
+
 Feel FeelOf(const std::string& name)
 {
     if (name == "teach")
@@ -239,18 +243,18 @@ Feel FeelOf(const std::string& name)
     if (name == "normal")
         return {.93, .3, .88};
     if (name == "hard")
-        return {.68, .06, .45};
+        return {.8, .1, .45};
     throw std::invalid_argument("unknown feel " + name);
 }
 
 void PrintRates(const Outcome& o, const Map& map, int c)
 {
-    const Rates casual(o.Casual, c), good(o.Good, c);
+    const Rates casual(o.Casual, c), good(o.Thinking, c);
     std::printf("\"land\":%d,\"start\":%.0f,\"three\":%d,\"two\":%d,\"one\":%d,\"casualTurns\":%.1f,"
                 "\"goodTurns\":%.1f,\"best\":%d,\"casualWin\":%.3f,\"casual3\":%.3f,\"goodWin\":%.3f,"
                 "\"good3\":%.3f,\"casts\":%.1f,\"steps\":%.1f",
                 map.Land, o.Start, c, skarn::StarTurns{c}.Two(), skarn::StarTurns{c}.One(), Mean(o.Casual),
-                Mean(o.Good), o.Best, casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
+                Mean(o.Thinking), o.Best, casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
 }
 
 void PrintOrder(const MapOrder& order)
@@ -300,12 +304,15 @@ void Design()
                 continue;
             for (int c = std::max(o.Best, 2); c < 40; ++c)
             {
-                const Rates casual(o.Casual, c), good(o.Good, c), pressing(o.Pressing, c);
-                const double loss = 4 * std::pow(casual.Win - wish.Win, 2) +
-                                    1.5 * std::pow(casual.Three - wish.Three, 2) + std::pow(good.Three - wish.Good, 2) +
-                                    4 * std::pow(good.Win - 1, 2) - 0.1 * (Mean(o.Casual) - Mean(o.Good)) / c +
-                                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2) +
-                                    std::max(0.0, pressing.Three - good.Three);
+                const Rates casual(o.Casual, c), good(o.Thinking, c), pressing(o.Pressing, c);
+                if (casual.Win < LeastWins)
+                    continue;
+                const double loss =
+                    4 * std::pow(casual.Win - wish.Win, 2) + 1.5 * std::pow(casual.Three - wish.Three, 2) +
+                    std::pow(good.Three - wish.Thinking, 2) + 4 * std::pow(good.Win - 1, 2) -
+                    0.1 * (Mean(o.Casual) - Mean(o.Thinking)) / c +
+                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2) +
+                    std::max(0.0, pressing.Three - good.Three) + (feel == "teach" ? 0 : 0.25 * pressing.Three);
                 choices.push_back({loss, i, c});
             }
         }
@@ -320,7 +327,8 @@ void Design()
             Numbers weakNumbers = numbers;
             weakNumbers.Hero = source.Hero(1);
             weak = Measure(*maps[bestSeed], weakNumbers, 300, 60, 7);
-            if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) && Rates(weak.Good, bestTurns).Win > .95)
+            if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) &&
+                Rates(weak.Thinking, bestTurns).Win > .95)
                 break;
         }
         used.emplace_back(world, first + bestSeed);
@@ -329,7 +337,7 @@ void Design()
         PrintOrder(order);
         PrintRates(outcomes[bestSeed], *maps[bestSeed], bestTurns);
         std::printf(",\"weakWin\":%.3f,\"weakGoodWin\":%.3f,\"weakBest\":%d}\n", Rates(weak.Casual, bestTurns).Win,
-                    Rates(weak.Good, bestTurns).Win, weak.Best);
+                    Rates(weak.Thinking, bestTurns).Win, weak.Best);
         std::fflush(stdout);
     }
 }
@@ -393,11 +401,10 @@ void Answer()
     }
 }
 
-/// One level of a page whose turns follow from the game's formula.
+/// One level of a page, without seed and turns.
 struct RhythmLevel
 {
     int World = 1, Index = 0;
-    float Share = 0;
     MapOrder Order;
 };
 
@@ -406,100 +413,138 @@ std::istream& operator>>(std::istream& in, RhythmLevel& level)
     int water = -1;
     std::string things;
     in >> level.World >> level.Index >> level.Order.Width >> level.Order.Height >> level.Order.Biomes >>
-        level.Order.Heights >> water >> things >> level.Share;
+        level.Order.Heights >> water >> things;
     level.Order.Water = static_cast<WaterKind>(water);
     level.Order.Things = ThingsOf(things);
     return in;
 }
 
-/// Reads rhythm levels and prints the turns that a casual player with a hero at the top needs on average, with the
-/// formula's value for them at difficulty 1 without special objects.
-void Rhythm()
+/// By column, right behind the first page and from level 400 on. Every fourth level is hard; on the way everything gets
+/// a little harder.
+Feel LateFeel(int number)
 {
-    MapSource source;
-    RhythmLevel level;
-    while (std::cin >> level)
-    {
-        constexpr int Seeds = 60;
-        std::vector<std::unique_ptr<Map>> maps;
-        for (level.Order.Seed = 21; level.Order.Seed < 21 + Seeds; ++level.Order.Seed)
-            maps.push_back(source.Make(level.Order));
-        std::vector<double> turns(Seeds);
-        const Numbers numbers{source.Hero(skarn::SkarnHeroManager::HeroMaxLevelDefault), source.Things()};
-        ForAll(Seeds, [&](int i) { turns[i] = Mean(Measure(*maps[i], numbers, 40, 0, i + 1).Casual); });
-        double mean = 0;
-        for (const double t : turns)
-            mean += t / Seeds;
-        std::printf("%d %d %.2f %d\n", level.World, level.Index, mean,
-                    source.CompletionTurns(level.World, level.Order, 0, 0.01f));
-        std::fflush(stdout);
-    }
+    constexpr Feel First[] = {{.99, .55, .92}, {.96, .42, .82}, {.94, .38, .78}, {.84, .16, .55}},
+                   Last[] = {{.97, .47, .88}, {.92, .34, .74}, {.89, .3, .7}, {.78, .1, .45}};
+    constexpr double LastNumber = 400;
+    const Feel &from = First[number % 4], &to = Last[number % 4];
+    const double way = std::min(1.0, number / LastNumber);
+    return {std::lerp(from.Win, to.Win, way), std::lerp(from.Three, to.Three, way),
+            std::lerp(from.Thinking, to.Thinking, way)};
 }
 
-/// Reads lines "number hero", from 0 and the hero's level, each with a rhythm level, and prints for each the seed and
-/// the turns for three stars with which thinking pays: who only presses what is lit wins as often, but not with three
-/// stars.
+/// The turns for three stars with which thinking pays on a map: who only presses what is lit wins as often, but not
+/// with three stars.
+struct LateTurns
+{
+    double Loss = 1e9;
+    int Three = 0;
+
+    /// The heroes take turns, each so many times. Only many plays tell for whom of them a level is too hard.
+    LateTurns(const Map& map, const std::vector<Cast>& heroes, const ThingNumbers& things, int number, int playsEach)
+    {
+        const bool isSure = playsEach >= 50;
+        Random luck(1);
+        if (Start({map, heroes.front(), things}, luck).OwnedLand > 0.2 * map.Land)
+            return;
+        const auto turns = [&](Player player)
+        {
+            std::vector<int> needed;
+            for (int i = 0; i < playsEach; ++i)
+                for (const Cast& hero : heroes)
+                {
+                    Random random(static_cast<std::uint64_t>(playsEach) * 1000 + needed.size());
+                    needed.push_back(PlayLevel({map, hero, things}, player, random, 100));
+                }
+            return needed;
+        };
+        const auto pressingTurns = turns(Player::Pressing), greedyTurns = turns(Player::Greedy),
+                   casualTurns = turns(Player::Casual);
+        // Two ways to think ahead, so that no level suits only one of them.
+        auto thinkingTurns = turns(Player::Thoughtful);
+        std::ranges::copy(turns(Player::Good), std::back_inserter(thinkingTurns));
+        const auto isHardFor = [&](const std::vector<int>& all, int c, double least)
+        {
+            for (std::size_t hero = 0; isSure && hero < heroes.size(); ++hero)
+            {
+                std::vector<int> own;
+                for (std::size_t i = hero; i < all.size(); i += heroes.size())
+                    own.push_back(all[i]);
+                if (Rates(own, c).Win < least)
+                    return true;
+            }
+            return false;
+        };
+        const Feel wish = LateFeel(number);
+        for (int c = 4; c <= 40; ++c)
+        {
+            if (isHardFor(casualTurns, c, LeastWins) || isHardFor(thinkingTurns, c, LeastThinkingWins))
+                continue;
+            const Rates pressing(pressingTurns, c), greedy(greedyTurns, c), casual(casualTurns, c),
+                thinking(thinkingTurns, c);
+            const double loss = 4 * std::pow(casual.Win - wish.Win, 2) + 2 * std::pow(casual.Three - wish.Three, 2) +
+                                std::pow(thinking.Three - wish.Thinking, 2) + 4 * std::pow(pressing.Win - 1, 2) +
+                                0.25 * (pressing.Three + greedy.Three);
+            if (loss < Loss)
+                Loss = loss, Three = c;
+        }
+    }
+};
+
+/// Reads lines "number heroes hero-level count", the first from 0, with `count` rhythm levels, and prints a seed that
+/// suits all of them and the turns of each for three stars.
 void Late()
 {
-    // By column: how often whoever doesn't think should win with a hero who still has a level to learn, and whoever
-    // does get three stars.
-    constexpr std::pair<double, double> Wishes[] = {{.98, .95}, {.95, .85}, {.93, .8}, {.75, .55}};
-    constexpr int Seeds = 60, Finalists = 5;
+    // So many seeds stay in each round, and so often each hero plays them.
+    constexpr std::pair<int, int> Rounds[] = {{150, 3}, {40, 8}, {5, 100}};
     struct Choice
     {
-        std::unique_ptr<Map> Made;
-        int Seed = 0, Turns = 0;
+        std::vector<std::unique_ptr<Map>> Made;
+        int Seed = 0;
+        std::vector<int> Turns;
         double Loss = 0;
     };
     MapSource source;
-    int number = 0, hero = 1;
-    RhythmLevel level;
-    while (std::cin >> number >> hero >> level)
+    const ThingNumbers things = source.Things();
+    int number = 0, joined = 1, heroLevel = 1, count = 1;
+    while (std::cin >> number >> joined >> heroLevel >> count)
     {
-        const auto [win, three] = Wishes[number % 4];
+        std::vector<RhythmLevel> levels(static_cast<std::size_t>(count));
+        for (RhythmLevel& level : levels)
+            std::cin >> level;
         std::vector<Choice> choices;
-        for (int i = 0; i < Seeds; ++i)
+        for (int i = 0; i < Rounds[0].first; ++i)
         {
-            level.Order.Seed = number + 1 + 1000 * i;
-            choices.push_back({source.Make(level.Order), level.Order.Seed});
+            Choice& choice = choices.emplace_back();
+            choice.Seed = number + 1 + 1000 * i;
+            for (RhythmLevel& level : levels)
+            {
+                level.Order.Seed = choice.Seed;
+                choice.Made.push_back(source.Make(level.Order));
+            }
         }
-        const Cast best = source.Hero(hero), weaker = source.Hero(hero - 1);
-        const ThingNumbers things = source.Things();
-        const auto measure = [&](Choice& choice, int plays)
+        const std::vector<Cast> heroes = source.Heroes(heroLevel, joined);
+        const auto measure = [&](Choice& choice, int playsEach)
         {
-            const Map& map = *choice.Made;
-            const auto turns = [&](const Cast& cast, Player player)
+            choice.Turns.clear();
+            choice.Loss = 0;
+            for (const auto& map : choice.Made)
             {
-                std::vector<int> needed;
-                for (int i = 0; i < plays; ++i)
-                {
-                    Random random(static_cast<std::uint64_t>(plays) * 1000 + i);
-                    needed.push_back(PlayLevel({map, cast, things}, player, random, 100));
-                }
-                return needed;
-            };
-            const auto pressingTurns = turns(best, Player::Pressing), casualTurns = turns(best, Player::Casual),
-                       weakTurns = turns(weaker, Player::Casual), thoughtfulTurns = turns(best, Player::Thoughtful);
-            choice.Loss = 1e9;
-            Random random(1);
-            if (Start({map, best, things}, random).OwnedLand > 0.2 * map.Land)
-                return;
-            for (int c = 4; c < 60; ++c)
-            {
-                const Rates pressing(pressingTurns, c), casual(casualTurns, c), weak(weakTurns, c),
-                    thoughtful(thoughtfulTurns, c);
-                const double loss = 4 * std::pow(weak.Win - win, 2) + std::pow(thoughtful.Three - three, 2) +
-                                    4 * std::pow(pressing.Win - 1, 2) + 0.25 * (pressing.Three + casual.Three);
-                if (loss < choice.Loss)
-                    choice.Loss = loss, choice.Turns = c;
+                const LateTurns turns(*map, heroes, things, number, playsEach);
+                choice.Turns.push_back(turns.Three);
+                choice.Loss += turns.Loss;
             }
         };
-        ForAll(Seeds, [&](int i) { measure(choices[i], 40); });
-        std::ranges::partial_sort(choices, choices.begin() + Finalists, {}, &Choice::Loss);
-        ForAll(Finalists, [&](int i) { measure(choices[i], 300); });
-        choices.resize(Finalists);
-        const Choice& chosen = *std::ranges::min_element(choices, {}, &Choice::Loss);
-        std::printf("{\"seed\":%d,\"three\":%d}\n", chosen.Seed, chosen.Turns);
+        for (const auto& [left, playsEach] : Rounds)
+        {
+            choices.resize(static_cast<std::size_t>(left));
+            ForAll(left, [&](int i) { measure(choices[i], playsEach); });
+            std::ranges::sort(choices, {}, &Choice::Loss);
+        }
+        const Choice& chosen = choices.front();
+        std::printf("{\"seed\":%d,\"three\":[", chosen.Seed);
+        for (int i = 0; i < count; ++i)
+            std::printf(i ? ",%d" : "%d", chosen.Turns[i]);
+        std::printf("]}\n");
         std::fflush(stdout);
     }
 }
@@ -517,11 +562,9 @@ int main(int argc, char** argv)
         Design();
     else if (task == "play")
         Answer();
-    else if (task == "rhythm")
-        Rhythm();
     else if (task == "late")
         Late();
     else
-        std::fprintf(stderr, "levels explore|design|play|rhythm|late < orders\n");
+        std::fprintf(stderr, "levels explore|design|play|late < orders\n");
     engine::Context::Reset();
 }
