@@ -15,6 +15,7 @@
 #include "foundation/FoundationTypes.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
 #include "foundation/remote/RemoteConfigFile.h"
+#include "foundation/saving/SavingSettings.h"
 #include "graphics/GraphicsTypes.h"
 #include "hexmap/HexmapTypes.h"
 #include "level/LevelTypes.h"
@@ -57,6 +58,9 @@ void OpenGameContent()
     RegisterGameUiTypes(types);
     RegisterTutorialTypes(types);
     engine::Content::Get().Open(engine::ContentFolder());
+    // Without one of these words the game could not open what the player has: better no start.
+    for (const char* save : {"_uxr", "SStats", "SHeroes", "_CRC", "casy", "_ach"})
+        vexa::SavingSettings::Get().WordOf(save);
     engine::Content::Get().Add("BuildVersion", vexa::GameVersion::Parse(engine::Device::Get().ProductVersion()));
     vexa::RemoteConfigFetcher::SetService(
         std::make_unique<vexa::RemoteConfigFile>(engine::ContentFolder() / "remote.json"));

@@ -209,13 +209,21 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
         return 1;
     }
 
-    // Outlives everything that may write into it.
+    // Both outlive everything that may write into the folder.
     std::optional<TemporaryFolder> temporary;
+    std::optional<FileLock> lock;
     int result = 1;
     Guard("The game cannot go on",
           [&]
           {
               SetUpDevice(options, setup, temporary);
+              // Each of two would write over what the player does in the other.
+              const std::filesystem::path& folder = Device::Get().DataFolder();
+              if (!lock.emplace(folder / "game.lock").IsOwn())
+              {
+                  std::fprintf(stderr, "The game is already open, with its saves in %s\n", folder.c_str());
+                  return;
+              }
               if (OpenDisplay(options, setup) || options.Offscreen)
                   result = Play(options, setup);
           });

@@ -102,9 +102,7 @@ bool WriteAll(int file, std::string_view content)
     return true;
 }
 
-} // namespace
-
-std::optional<std::string> ReadFile(const std::filesystem::path& path)
+std::optional<std::string> TryReading(const std::filesystem::path& path)
 {
     const File file(path, O_RDONLY);
     if (!file.IsOpen())
@@ -125,9 +123,6 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path)
     return content;
 }
 
-namespace
-{
-
 /// `place` gives the written file its real name.
 void WriteAndPlace(const std::filesystem::path& path, std::string_view content,
                    FunctionRef<bool(const char* temporary)> place)
@@ -144,6 +139,19 @@ void WriteAndPlace(const std::filesystem::path& path, std::string_view content,
 }
 
 } // namespace
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path)
+{
+    try
+    {
+        return TryReading(path);
+    }
+    catch (const std::system_error&)
+    {
+        // What fails once mostly answers the next time.
+        return TryReading(path);
+    }
+}
 
 void WriteFileSafely(const std::filesystem::path& path, std::string_view content)
 {
@@ -166,6 +174,18 @@ bool MakeFileSafely(const std::filesystem::path& path, std::string_view content)
                       return (made ? rename(temporary, path.c_str()) : unlink(temporary)) == 0;
                   });
     return made;
+}
+
+FileLock::FileLock(const std::filesystem::path& path)
+    : _file(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)),
+      _isOwn(_file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+{
+}
+
+FileLock::~FileLock()
+{
+    if (_file >= 0)
+        close(_file);
 }
 
 const std::filesystem::path& ContentFolder()

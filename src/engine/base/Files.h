@@ -20,6 +20,23 @@ void WriteFileSafely(const std::filesystem::path& path, std::string_view content
 /// one is told true.
 bool MakeFileSafely(const std::filesystem::path& path, std::string_view content);
 
+/// One process at a time has it, until this is gone or the process is killed.
+class FileLock
+{
+public:
+    explicit FileLock(const std::filesystem::path& path);
+    ~FileLock();
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+
+    /// Where there are no locks, everyone's is his own.
+    bool IsOwn() const { return _isOwn; }
+
+private:
+    int _file;
+    bool _isOwn;
+};
+
 /// Where the game's content lies: "content" in the nearest folder above the program that has one, or in the working
 /// folder. Throws when there is none.
 const std::filesystem::path& ContentFolder();

@@ -114,8 +114,10 @@ void ADataStorage::BackUp() const
                                           if (const auto content = engine::ReadFile(_path))
                                               engine::WriteFileSafely(backup, *content);
                                       });
+    // A second name, which takes no room and no reading. The file stays: without one the next start would find a new
+    // player, and perhaps that start can read it.
     if (!copied)
-        std::filesystem::rename(_path, backup, ignored);
+        std::filesystem::create_hard_link(_path, backup, ignored);
 }
 
 } // namespace vexa

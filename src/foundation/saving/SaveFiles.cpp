@@ -52,6 +52,8 @@ SaveFiles::SaveFiles() : _folder(engine::Device::Get().DataFolder()), _journal(_
     engine::Guard("Saves that the last run has not finished",
                   [&]
                   {
+                      // Also when it cannot be read: the next start must not put it over what this one writes.
+                      _hasJournal = true;
                       const auto text = engine::ReadFile(_journal);
                       _hasJournal = text.has_value();
                       if (!text)

@@ -330,6 +330,13 @@ TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
     EXPECT_EQ(engine::ReadFile(Folder.Path() / "progress.bkp"), "noise");
     EXPECT_TRUE(log.Has("goes on from where the last run began"));
 
+    // A file that cannot be read stays where it is: the next start may read it.
+    std::filesystem::remove(Folder.Path() / "progress.bkp");
+    std::filesystem::remove(path);
+    std::filesystem::create_directory(path);
+    EXPECT_EQ(Storage("progress", "word").Data().Scores, (std::vector<int>{100, 0, 0, 1, 1}));
+    EXPECT_TRUE(std::filesystem::exists(path));
+
     std::filesystem::remove(path);
     EXPECT_EQ(Storage("progress", "word").Data().Scores, std::vector<int>{100}) << "No file is a new player";
 }
