@@ -177,8 +177,8 @@ TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
     EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
 }
 
-/// In levels, their results and the list of levels the player is busy.
-TEST_F(AfterLevelTest, AchievementsAreToldTogetherInTheMenu)
+/// In levels and their results the player is busy.
+TEST_F(AfterLevelTest, AchievementsAreToldTogetherBehindTheLevelAndAfterARestart)
 {
     const auto told = []
     {
@@ -191,16 +191,11 @@ TEST_F(AfterLevelTest, AchievementsAreToldTogetherInTheMenu)
     Frames(200);
     for (const char* id : {"Wins_1", "Volcanos_1", "Gifts_1"})
         Service<AAchievementsManager>().UnlockAchievement(id);
-    for (const char* screen : {"SkarnLevel", "SkarnCampaignMenu"})
-    {
-        if (Service<vexa::ScreenManager>().CurrentScreenID() != screen)
-            Service<vexa::ScreenManager>().ChangeScreen(screen);
-        Frames(200);
-        EXPECT_TRUE(told().empty()) << screen;
-    }
-    Service<vexa::ScreenManager>().ChangeScreen("SkarnMenu");
     Frames(200);
-    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Reached: Achievement/Wins, Achievement/Volcanos +1"});
+    EXPECT_TRUE(told().empty());
+    Kill();
+    Frames(100);
+    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Reached: Achievement/Wins, Achievement/Gifts +1"});
 }
 
 TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)

@@ -26,6 +26,7 @@ void AchievementState::Describe(engine::TypeDescription<AchievementState>& type)
     type.Field("ID", &AchievementState::ID);
     type.Field("Unlocked", &AchievementState::Unlocked);
     type.Field("Claimed", &AchievementState::Claimed);
+    type.Field("Untold", &AchievementState::Untold);
 }
 
 void AchievementStatesSO::Describe(engine::TypeDescription<AchievementStatesSO>& type)
@@ -101,8 +102,9 @@ void AAchievementsManager::UnlockAchievement(const std::string& id)
     Unlocked(*achievement);
 }
 
-void AAchievementsManager::Unlocked(const LeveledAchievement& achievement)
+void AAchievementsManager::Unlocked(LeveledAchievement& achievement)
 {
+    achievement.CurrentSubachievement().Untold = true;
     if (std::ranges::find(_justUnlocked, &achievement) == _justUnlocked.end())
         _justUnlocked.push_back(&achievement);
     SaveStates();
@@ -118,6 +120,23 @@ bool AAchievementsManager::Claim(const std::string& id)
     SaveStates();
     OnAchievementClaimedSignal.Dispatch(*achievement);
     return true;
+}
+
+std::vector<std::string> AAchievementsManager::UntoldTitles() const
+{
+    std::vector<std::string> titles;
+    for (const LeveledAchievement& achievement : _achievements)
+        titles.insert(titles.end(), std::ranges::count_if(achievement.AchievementLevels, &SubAchievement::Untold),
+                      achievement.TitleTerm);
+    return titles;
+}
+
+void AAchievementsManager::ForgetUntold()
+{
+    for (LeveledAchievement& achievement : _achievements)
+        for (SubAchievement& level : achievement.AchievementLevels)
+            level.Untold = false;
+    SaveStates();
 }
 
 // --- Saving ---
@@ -140,6 +159,7 @@ void AAchievementsManager::LoadStates()
                 {
                     achievement.AchievementLevels[i].Unlocked = state.Unlocked;
                     achievement.AchievementLevels[i].Claimed = state.Claimed;
+                    achievement.AchievementLevels[i].Untold = state.Untold;
                 }
 }
 
@@ -150,7 +170,7 @@ void AAchievementsManager::SaveStates()
     for (const LeveledAchievement& achievement : _achievements)
         for (std::size_t i = 0; i < achievement.AchievementLevels.size(); ++i)
             if (const SubAchievement& level = achievement.AchievementLevels[i]; level.Unlocked)
-                states.push_back({achievement.GetIdForSubAchievement(i), true, level.Claimed});
+                states.push_back({achievement.GetIdForSubAchievement(i), true, level.Claimed, level.Untold});
     _storage->SetDirty(vexa::DirtyFlag::OnEndOfFrame);
 }
 

@@ -12,6 +12,7 @@ struct AchievementState
     std::string ID;
     bool Unlocked = false;
     bool Claimed = false;
+    bool Untold = false;
 
     static void Describe(engine::TypeDescription<AchievementState>& type);
 };
@@ -62,10 +63,14 @@ protected:
     void OnStarted() override;
     virtual std::vector<LeveledAchievement> InitAchievements() const = 0;
 
+    /// The title of each step that was unlocked and not told yet, also in earlier runs.
+    std::vector<std::string> UntoldTitles() const;
+    void ForgetUntold();
+
 private:
     void LoadStates();
     void SaveStates();
-    void Unlocked(const LeveledAchievement& achievement);
+    void Unlocked(LeveledAchievement& achievement);
 
     std::vector<LeveledAchievement> _achievements;
     std::vector<const LeveledAchievement*> _justUnlocked;

@@ -27,6 +27,7 @@ namespace
 constexpr float ToastDelay = 1;
 /// With its wait while the game starts.
 constexpr float ToastSeconds = 5;
+constexpr float ReadingSeconds = 2;
 /// As many fit into one toast.
 constexpr std::size_t NamedAtOnce = 2;
 
@@ -63,7 +64,7 @@ void SkarnAchievementManager::Describe(engine::TypeDescription<SkarnAchievementM
     type.Field("AchievementCompletedTerm", &SkarnAchievementManager::AchievementCompletedTerm);
     type.Field("AchievementIcon", &SkarnAchievementManager::AchievementIcon);
     type.Field("AchievementNotifColor", &SkarnAchievementManager::AchievementNotifColor);
-    type.Field("ScreenToTellOn", &SkarnAchievementManager::ScreenToTellOn);
+    type.Field("ScreensToTellOn", &SkarnAchievementManager::ScreensToTellOn);
 }
 
 void SkarnAchievementManager::RegisterOnCreate()
@@ -106,6 +107,8 @@ void SkarnAchievementManager::OnStarted()
     if (auto* ads = dynamic_cast<AdsManager*>(AGame::Service<vexa::IAds>()))
         CheckAfter(ads->OnVideosCompletedChanged, AchievementGroup::VideosWatched);
     CheckAchievements();
+    // What the last run had no calm moment for.
+    TellLater();
 }
 
 std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyReward(std::size_t level) const
@@ -115,12 +118,7 @@ std::optional<vexa::CurrencyAmountInt> SkarnAchievementManager::TryGetCurrencyRe
 
 void SkarnAchievementManager::OnUnlocked(const LeveledAchievement& achievement)
 {
-    if (!IsListOpen)
-    {
-        _untold.push_back(achievement.TitleTerm);
-        if (_untold.size() == 1)
-            StartRoutine(Tell());
-    }
+    TellLater();
     if (auto* analytics = AGame::Service<vexa::IAnalytics>())
         analytics->LogEvent("ach_unlocked", "id", achievement.ID());
 }
@@ -129,38 +127,56 @@ bool SkarnAchievementManager::IsCalm() const
 {
     const auto* screens = AGame::Service<vexa::IScreens>();
     const auto* windows = AGame::Service<vexa::WindowManager>();
-    return screens && !screens->IsChanging() && screens->CurrentScreenID() == ScreenToTellOn &&
+    return screens && !screens->IsChanging() && std::ranges::count(ScreensToTellOn, screens->CurrentScreenID()) > 0 &&
            !(windows && !windows->OpenedWindows().empty());
+}
+
+void SkarnAchievementManager::TellLater()
+{
+    if (!UntoldTitles().empty() && !std::exchange(_isWaitingToTell, true))
+        StartRoutine(Tell());
 }
 
 engine::Routine SkarnAchievementManager::Tell()
 {
-    do
+    std::vector<std::string> told;
+    // Together with what is unlocked meanwhile, and once more when there was no time to read it.
+    while (told != UntoldTitles())
     {
         co_await engine::Seconds(ToastDelay);
-        if (IsListOpen)
-            _untold.clear();
-    } while (!_untold.empty() && !IsCalm());
-    auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
-    const std::vector<std::string> all = std::exchange(_untold, {});
-    if (all.empty() || !toasts)
-        co_return;
+        auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
+        if (IsListOpen || !toasts)
+            break;
+        if (!IsCalm())
+            continue;
+        const std::vector<std::string> all = UntoldTitles();
+        toasts->ShowNotification(MakeToast(all));
 
+        // It goes when the player does.
+        const double start = engine::Clock::Get().ScaledTime();
+        const auto seconds = [start] { return engine::Clock::Get().ScaledTime() - start; };
+        co_await engine::Until([this, seconds] { return !IsCalm() || seconds() >= ToastSeconds; });
+        if (seconds() < ToastSeconds)
+            toasts->DismissNotifications();
+        if (seconds() >= ReadingSeconds)
+            told = all;
+    }
+    ForgetUntold();
+    _isWaitingToTell = false;
+}
+
+std::shared_ptr<vexa::AInGameNotification>
+SkarnAchievementManager::MakeToast(const std::vector<std::string>& terms) const
+{
     const engine::Languages& texts = engine::Languages::Get();
-    std::string names = texts.Translate(all[0]);
-    for (std::size_t i = 1; i < std::min(all.size(), NamedAtOnce); ++i)
-        names += ", " + texts.Translate(all[i]);
-    if (all.size() > NamedAtOnce)
-        names += fmt::format(" +{}", all.size() - NamedAtOnce);
-    AchievementCount count(all.size());
+    std::string names = texts.Translate(terms[0]);
+    for (std::size_t i = 1; i < std::min(terms.size(), NamedAtOnce); ++i)
+        names += ", " + texts.Translate(terms[i]);
+    if (terms.size() > NamedAtOnce)
+        names += fmt::format(" +{}", terms.size() - NamedAtOnce);
+    AchievementCount count(terms.size());
     const std::string title = engine::FillIn(texts.Translate(AchievementCompletedTerm), {&count});
-    toasts->ShowNotification(std::make_shared<AchievementToast>(title, names, AchievementNotifColor, AchievementIcon));
-
-    // It goes when the player does.
-    const double end = engine::Clock::Get().ScaledTime() + ToastSeconds;
-    co_await engine::Until([this, end] { return !IsCalm() || engine::Clock::Get().ScaledTime() >= end; });
-    if (engine::Clock::Get().ScaledTime() < end)
-        toasts->DismissNotifications();
+    return std::make_shared<AchievementToast>(title, names, AchievementNotifColor, AchievementIcon);
 }
 
 } // namespace skarn

@@ -5,6 +5,11 @@
 #include "economy/CurrencyAmount.h"
 #include "level/turns/SkarnGameStateController.h"
 
+namespace vexa
+{
+class AInGameNotification;
+}
+
 namespace skarn
 {
 
@@ -23,7 +28,7 @@ public:
     engine::Ref<engine::Sprite> AchievementIcon;
     engine::Color AchievementNotifColor = engine::Color::White();
     /// Anywhere else, and over windows, he is busy: it waits.
-    std::string ScreenToTellOn;
+    std::vector<std::string> ScreensToTellOn;
     /// Then he sees it there: toasts would only cover what it pays.
     bool IsListOpen = false;
 
@@ -44,11 +49,12 @@ private:
     void CheckAfter(Listeners& event, const std::string& group);
     void OnUnlocked(const LeveledAchievement& achievement);
     bool IsCalm() const;
-    /// All that came since the last calm moment, in one toast.
+    /// As soon as there is something and the moment is calm: all that came since the last one, in one toast.
+    void TellLater();
     engine::Routine Tell();
+    std::shared_ptr<vexa::AInGameNotification> MakeToast(const std::vector<std::string>& terms) const;
 
-    /// Terms of their titles.
-    std::vector<std::string> _untold;
+    bool _isWaitingToTell = false;
 };
 
 } // namespace skarn
