@@ -11,6 +11,9 @@ namespace skarn
 namespace
 {
 
+/// With less between two showings, the window would come back whenever it closes, and nobody could play.
+constexpr float LeastShowDelayHours = 0.08f;
+
 SpecialOffersSO& Saved()
 {
     return GlobalData::ApplicationData().SpecialOffersSO;
@@ -67,6 +70,7 @@ void HexSpecialOfferManager::OnConfigReceived(const vexa::RemoteConfigValue& val
     engine::FromJson(value.StringValue(), received, {.DropUnknownElements = false});
     if (!received.IsSane())
         throw std::runtime_error("no such offers are possible");
+    const bool hasOffers = !received.SpecialOffersGenerators.empty();
     for (const auto& each : received.SpecialOffersGenerators)
         if (const auto* known = TryGetOfferByID(each->OfferID); known && !each->HasPrice())
             each->Price = known->Price;
@@ -77,6 +81,9 @@ void HexSpecialOfferManager::OnConfigReceived(const vexa::RemoteConfigValue& val
                           engine::LogWarning("The bundle {} has no price and is not offered", each->OfferID);
                       return !each->HasPrice();
                   });
+    // Whoever wants no offers at all sends an empty list.
+    if (hasOffers && received.SpecialOffersGenerators.empty())
+        received.SpecialOffersGenerators = std::move(Config.SpecialOffersGenerators);
     Config = std::move(received);
 }
 
@@ -169,7 +176,8 @@ bool HexSpecialOfferManager::TryStartOrShowOffer()
         return false;
     }
     const auto lastShown = Past(Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID()));
-    if (lastShown && Now() < *lastShown + Hours(Config.SharedParameters.MinShowDelayHours))
+    const float delay = std::max(Config.SharedParameters.MinShowDelayHours, LeastShowDelayHours);
+    if (lastShown && Now() < *lastShown + Hours(delay))
         return false;
     return ShowActiveOffer();
 }
@@ -205,6 +213,10 @@ void HexSpecialOfferManager::OnTimerStateChange(vexa::TimerState state)
         SpecialOfferCooldownTimer->ExpireTimer(true, false);
     if (state != vexa::TimerState::Expired || !GetActiveOffer())
         return;
+    // The player looks at it until now.
+    const auto* windows = vexa::AGame::Service<vexa::WindowManager>();
+    if (windows && windows->IsWindowOpened(SpecialOfferWindow.Get()))
+        RegisterSpecialOfferShown(GetActiveOffer()->OfferID());
     Saved().SetActiveRewardPack(nullptr);
     if (const auto next = GetNextSpecialOfferTime())
         SpecialOfferCooldownTimer->StartTimer((*next - Now()).TotalSeconds());
