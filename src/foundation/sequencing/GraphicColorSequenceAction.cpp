@@ -8,9 +8,8 @@ namespace vexa
 {
 
 GraphicColorSequenceAction::GraphicColorSequenceAction(engine::Graphic& graphic, const engine::Color& targetColor,
-                                                       float duration, bool disableOnComplete, engine::Ease ease)
-    : _graphic(&graphic), _targetColor(targetColor), _duration(duration), _disableOnComplete(disableOnComplete),
-      _ease(ease)
+                                                       float duration, bool disableOnComplete)
+    : _graphic(&graphic), _targetColor(targetColor), _duration(duration), _disableOnComplete(disableOnComplete)
 {
 }
 
@@ -39,7 +38,7 @@ void GraphicColorSequenceAction::Update(float parentDeltaTime)
     if (_progress >= 1 || !_graphic)
         SetAsComplete();
     else
-        _graphic->SetColor(engine::Mix(_startColor, _targetColor, engine::Evaluate(_ease, _progress)));
+        _graphic->SetColor(engine::Mix(_startColor, _targetColor, _progress));
 }
 
 void GraphicColorSequenceAction::SetAsComplete()

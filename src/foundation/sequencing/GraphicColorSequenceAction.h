@@ -2,7 +2,6 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Ref.h"
-#include "engine/motion/Ease.h"
 #include "foundation/sequencing/ASequenceAction.h"
 
 namespace engine
@@ -18,7 +17,7 @@ class GraphicColorSequenceAction : public ASequenceAction
 {
 public:
     GraphicColorSequenceAction(engine::Graphic& graphic, const engine::Color& targetColor, float duration,
-                               bool disableOnComplete, engine::Ease ease = engine::Ease::Linear);
+                               bool disableOnComplete);
 
     void Update(float parentDeltaTime) override;
     void Play() override;
@@ -34,7 +33,6 @@ private:
     float _duration;
     float _progress = 0;
     bool _disableOnComplete;
-    engine::Ease _ease;
 };
 
 } // namespace vexa

@@ -263,7 +263,7 @@ void SkarnCellGraphics::UpdateSoftShadows()
     const auto update =
         [&](const std::shared_ptr<const engine::Mesh>& mesh, vexa::MergedMeshID& id, bool shown, bool trees)
     {
-        if (id.IsValid() && !shown)
+        if (id.IsValid() && !(shown && mesh))
         {
             _worldGraphics->EnqueueShadowDeletion(id);
             id = {};

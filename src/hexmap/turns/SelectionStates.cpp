@@ -140,8 +140,7 @@ void UnitSelectedState::OnStateEnter()
         return;
     _isCellUnitTechnologyAvailable = _unit->CanGatherResources(world);
     ShowReach();
-    if (_unit->BaseData()->ActionPoints() > 0)
-        ShowTargets();
+    ShowTargets();
 }
 
 void UnitSelectedState::ShowReach()
@@ -156,6 +155,8 @@ void UnitSelectedState::ShowReach()
 void UnitSelectedState::ShowTargets()
 {
     _unitsInRange.clear();
+    if (_unit->BaseData()->ActionPoints() <= 0)
+        return;
     for (ABaseUnit* enemy : _unit->GetTargets(*GameStateController.World()))
     {
         enemy->SetNewState<UnitStateMarkedAsReachableEnemy>(EntityRelation::Enemy);

@@ -253,17 +253,6 @@ void ABaseSkarnGameStateController::FocusCamera()
     PlayCameraAnimation(std::move(animation));
 }
 
-bool ABaseSkarnGameStateController::IsAllLandInSight() const
-{
-    const engine::Rect room = Pixels(MapRoom);
-    return std::ranges::all_of(LevelWorld->Cells(),
-                               [&](const SkarnHexCell* cell)
-                               {
-                                   return !cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()) ||
-                                          room.Contains(ToPixels(cell->GetTransform().Position()));
-                               });
-}
-
 void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
 {
     CancelCameraAnimation();
@@ -289,8 +278,7 @@ void ABaseSkarnGameStateController::HandleResetViewEvent(const ToggleAutoCameraE
 
 void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEvent& event)
 {
-    // Whoever holds the camera still loses no land behind the buttons.
-    if (!ShouldAutoScaleCamera && (event.UseCustomSetup || IsAllLandInSight()))
+    if (!ShouldAutoScaleCamera)
         return;
     if (!event.UseCustomSetup)
         return FocusCamera();

@@ -88,7 +88,6 @@ protected:
     int MaxHeight = 0;
 
 private:
-    bool IsAllLandInSight() const;
     void PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation);
     void HandleResetViewEvent(const ToggleAutoCameraEvent& event);
     void HandleFocusCameraEvent(const FocusCameraEvent& event);

@@ -101,7 +101,7 @@ public:
     void SetHeightLevelIncrement(float increment) { _heightLevelIncrement = increment; }
     float HeightLevelIncrement() const { return _heightLevelIncrement; }
     virtual void SetCellCapacity(int capacity) = 0;
-    /// Lower land is darker, in levels of more than two heights.
+    /// Each plate of a column is darker than the one above it, in levels of more than two heights.
     virtual void SetColorVariantLoweredOffset(bool on) = 0;
     virtual void SetHexSize(const vexa::HexSize& size) { _hexSize = size; }
     const vexa::HexSize& HexSize() const { return _hexSize; }

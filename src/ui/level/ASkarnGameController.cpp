@@ -83,7 +83,7 @@ void ASkarnGameController::StartGame()
     if (!GameUIController->ScreenCover)
         return;
     auto uncover = std::make_shared<vexa::GraphicColorSequenceAction>(
-        *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true, engine::Ease::OutCubic);
+        *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true);
     uncover->OnComplete().Add(this, [this](vexa::ISequenceAction&) { GameStateController->BeginToBeSeen(); });
     _sequencer->AddSingleImmediate(std::move(uncover));
 }

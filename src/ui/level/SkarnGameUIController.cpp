@@ -192,7 +192,7 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
     switch (event.Type)
     {
     case ComboEventType::Reset:
-        return AnimateComboCounterOut(ComboOutDuration);
+        return AnimateComboCounterOut();
     case ComboEventType::Increment:
         break;
     default:
@@ -213,9 +213,6 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
 
 void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
 {
-    // Who thinks about the next move wants to see the land under it.
-    if (event.IsActive)
-        AnimateComboCounterOut(FadeSeconds);
     auto* map = _gameStateController
                     ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
                     : nullptr;
@@ -244,13 +241,14 @@ void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDel
         sequence->Insert(delay, engine::TweenAlpha(*ComboCounterText, 1, 0.3f));
 }
 
-void SkarnGameUIController::AnimateComboCounterOut(float seconds)
+void SkarnGameUIController::AnimateComboCounterOut()
 {
     if (!ComboCounterText)
         return;
     _isComboEnding = true;
     engine::Tweens::Get().Kill(ComboCounterText.Get());
-    engine::TweenAlpha(*ComboCounterText, 0, seconds)->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
+    engine::TweenAlpha(*ComboCounterText, 0, ComboOutDuration)
+        ->OnComplete.Add(this, &SkarnGameUIController::ResetComboCounter);
 }
 
 void SkarnGameUIController::ResetComboCounter()

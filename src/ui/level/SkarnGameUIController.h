@@ -90,7 +90,7 @@ private:
     void DisplayUI();
     void UpdateCombo();
     void AnimateComboCounterPunch(float delay, float scaleDelta);
-    void AnimateComboCounterOut(float seconds);
+    void AnimateComboCounterOut();
     void ResetComboCounter();
 
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;

@@ -88,20 +88,18 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
 
 void SkarnIngameTopUI::UpdateTurn(int currentTurn)
 {
-    const int stars = std::min(_gameStateController->GetStarsCount(currentTurn), _mostStars);
+    const int stars = _gameStateController->GetStarsCount(currentTurn);
     UpdateTurnCounter(stars, stars, false);
 }
 
 void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
 {
-    // Whoever has bought moves wants to see them all, not those before the next star.
-    if (event.AddingBonusMoves)
-        _mostStars = 1;
-    const auto starsAt = [&](int turn) { return std::min(_gameStateController->GetStarsCount(turn), _mostStars); };
+    _hasBoughtMoves |= event.AddingBonusMoves;
     const int turns = _gameStateController->GetTotalTurns();
-    const int previous = event.AddingBonusMoves ? 0 : starsAt(turns);
+    const int previous = event.AddingBonusMoves ? 0 : _gameStateController->GetStarsCount(turns);
     // What counts is what the next move can still reach.
-    const int current = _gameStateController->World()->ConvertedAll() ? previous : starsAt(turns + 1);
+    const bool isWon = _gameStateController->World()->ConvertedAll();
+    const int current = isWon ? previous : _gameStateController->GetStarsCount(turns + 1);
     UpdateTurnCounter(previous, current, true);
 }
 
@@ -109,11 +107,14 @@ void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bo
 {
     static constexpr const char* Triggers[] = {"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
     const bool changed = isOnTurnEnd && previousStars != currentStars;
-    const int remaining = _gameStateController->GetRemainingTurns(currentStars);
+    // Whoever has bought moves wants to see them all, not those before the next star.
+    const int remaining =
+        _gameStateController->GetRemainingTurns(_hasBoughtMoves ? std::min(currentStars, 1) : currentStars);
     _shownStars = currentStars;
+    _shownMoves = remaining;
     if (_payment)
         std::exchange(_payment, nullptr)->Kill(true);
-    if (changed && currentStars < previousStars && remaining > 0)
+    if (changed && !_hasBoughtMoves && currentStars < previousStars && remaining > 0)
         PayWithStar(previousStars, remaining);
     else
         SetText(TurnText, std::to_string(remaining));

@@ -67,6 +67,7 @@ public:
     void SetLevelInfo(int levelNumber, int bestTurns, int bestStars);
     /// Still to be had, as the player sees them here.
     int ShownStars() const { return _shownStars; }
+    int ShownMoves() const { return _shownMoves; }
 
     static void Describe(engine::TypeDescription<SkarnIngameTopUI>& type);
 
@@ -79,7 +80,8 @@ private:
 
     engine::Ref<ABaseSkarnGameStateController> _gameStateController;
     int _shownStars = 3;
-    int _mostStars = 3;
+    int _shownMoves = 0;
+    bool _hasBoughtMoves = false;
     engine::TweenHandle _payment;
 };
 

@@ -16,14 +16,14 @@ void PausedLevelDisplay::OnShow()
     if (!level)
         return;
     const ABaseSkarnGameStateController& game = *level->GameStateController;
-    const int stars = level->GameUIController->IngameTopUIController->ShownStars();
+    const SkarnIngameTopUI& top = *level->GameUIController->IngameTopUIController;
     const int number = level->MapData().LevelNumber() + 1;
     LevelNumber->GetSceneObject().SetActive(number > 0);
     LevelNumber->SetValue(number);
     GetSceneObject().SetActive(game.HasTurnLimit());
-    TurnsText->SetText(std::to_string(game.GetRemainingTurns(stars)));
+    TurnsText->SetText(std::to_string(top.ShownMoves()));
     for (std::size_t i = 0; i < Stars.size(); ++i)
-        Stars[i]->SetSprite(static_cast<int>(i) < stars ? FullStar : EmptyStar);
+        Stars[i]->SetSprite(static_cast<int>(i) < top.ShownStars() ? FullStar : EmptyStar);
 }
 
 void PausedLevelDisplay::Describe(engine::TypeDescription<PausedLevelDisplay>& type)

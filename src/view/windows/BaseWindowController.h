@@ -74,7 +74,7 @@ public:
     /// Null when the window is not open.
     WindowDetailHandle GetOpenedWindowDetail() const;
 
-    // Asks to be closed; refused while the window is opening or closing.
+    // Asks to be closed: while the window opens, as soon as it is open; refused while it closes.
 
     void CloseWindow(const engine::Value& result = {}, const WindowClosedCallback& onClosed = {});
     void CloseWindowImmediately(const engine::Value& result = {}, const WindowClosedCallback& onClosed = {});

@@ -21,8 +21,6 @@ TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
         engine::Screen::Get().SetSize(size);
         Service<SkarnLevelManager>().GenerateLevel(3, 44, true);
         Frames(400);
-        // On the smallest one the player has switched it off.
-        Service<vexa::IMapEventAggregator>().Trigger(ToggleAutoCameraEvent(size.x > 360));
         for (int move = 0; move < 4; ++move)
         {
             const auto& rules = OnScreen<SkarnGameStateController>();

@@ -101,6 +101,7 @@ TEST_F(HudTest, ShowsAllMovesThatWereBought)
     bus.Trigger(TurnEndedEvent(true));
     ASSERT_EQ(rules.GetStarsCount(rules.GetTotalTurns() + 1), 2) << "the next star would pay before the last of them";
     EXPECT_EQ(OnScreen<SkarnIngameTopUI>().TurnText->Text(), "3");
+    EXPECT_EQ(OnScreen<SkarnIngameTopUI>().ShownStars(), 2);
 }
 
 } // namespace
