@@ -214,7 +214,7 @@ void HeroesWindowController::ShowUnlockedHero(int level)
     ShowFragments(isTop ? 0 : hero.GetFragmentUpgradeCostAmount(level + 1).Value);
     SetActive(HeroFragmentProgressBar, true);
 
-    const bool lacksFragments = isChosen && !isTop && !affordable.Primary;
+    const bool lacksFragments = !isTop && !affordable.Primary;
     SetActive(FreeFragmentsButton, lacksFragments);
     if (lacksFragments)
         UpdateFreeFragments();

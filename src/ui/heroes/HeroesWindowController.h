@@ -94,7 +94,7 @@ public:
     engine::Ref<engine::ClipPlayer> CardMotion;
     /// Plays "HeroCheers".
     engine::Ref<engine::ClipPlayer> HeroMotion;
-    /// For the hero that plays and lacks fragments.
+    /// For who lacks some.
     engine::Ref<TimedOutVideoReward> FreeFragmentsButton;
     std::int32_t FreeFragmentAmount = 5;
     /// On while there is a second row of buttons.
