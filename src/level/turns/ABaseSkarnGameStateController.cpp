@@ -26,7 +26,7 @@ namespace
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
 /// How far the mana bar reaches to each side of the hero's cell and over it, in radii of a cell.
-constexpr glm::vec2 ManaBarRadii{1.2f, 4.7f};
+constexpr glm::vec2 ManaBarRadii{1.2f, 3.8f};
 
 /// In pixels. Where nothing lies over the map, all of the screen is free.
 engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)

@@ -17,11 +17,19 @@
 namespace skarn
 {
 
+namespace
+{
+
+/// While the player thinks.
+constexpr float RestingAlpha = 0.75f, RestingSize = 0.8f;
+
+} // namespace
+
 void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& wallet)
 {
     HighlightManaBar(false);
-    if (Group && !world.ShouldEnableMana())
-        Group->SetAlpha(0);
+    // An empty bar says nothing yet.
+    Group->SetAlpha(0);
     if (ProgressBar)
         ProgressBar->JumpToProgress(0);
     const ASkarnHeroSpellPreset* spell = world.PlayerHeroUnit->CharacterPreset->Spell.Get();
@@ -32,13 +40,22 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &CharacterMapUIController::ManaAnimatedChangedHandler);
     world.MapEventAggregator->Register(this, &CharacterMapUIController::HandleLevelEndedEvent);
     world.PlayerHeroUnit->OnMapEntityMoved.Add(this, &CharacterMapUIController::HandleHeroMoved);
+    _place = Place->GetTransform().LocalPosition();
+    if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
+    {
+        const glm::vec2 seen = camera->GetOrthoViewportWindowSize();
+        HandleZoom(seen.x, seen.y);
+        camera->OnOrthographicSizeChangedEvent.Add(this, &CharacterMapUIController::HandleZoom);
+    }
 }
 
 void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
 {
-    constexpr float SmallSize = 0.72f, SmallestSize = 0.5f, Seconds = 0.25f;
-    if (isFirst != std::exchange(_isAway, isFirst) && _world->ShouldEnableMana())
-        FadeTo(isFirst ? 0 : 1);
+    constexpr float SmallSize = 0.72f, SmallestSize = 0.5f, Seconds = 0.25f, SecondsToRead = 1;
+    if (isFirst)
+        ShowBar(0);
+    else if (isChoice && _world->ShouldEnableMana())
+        ShowBar(RestingAlpha, RestingSize, std::exchange(_isFlowing, false) ? SecondsToRead : 0);
     const auto* graphic = _world->PlayerHeroUnit->Graphic();
     engine::Transform* model = graphic ? graphic->ModelTransform() : nullptr;
     const float size = isFirst ? SmallestSize : isChoice ? SmallSize : 1;
@@ -47,7 +64,32 @@ void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
     if (!_fullScale)
         _fullScale = model->LocalScale();
     engine::Tweens::Get().Kill(model);
+    engine::Transform& place = Place->GetTransform();
+    engine::Tweens::Get().Kill(&place);
     engine::TweenScale(*model, *_fullScale * size, Seconds)->SetEase(engine::Ease::OutBack);
+    engine::TweenLocalPosition(place, _place * size, Seconds)->SetEase(engine::Ease::OutBack);
+}
+
+void CharacterMapUIController::ShowBar(float alpha, float size, float delay)
+{
+    constexpr float Seconds = 0.25f;
+    engine::Transform& bar = Group->GetTransform();
+    if (delay == 0)
+    {
+        engine::Tweens::Get().Kill(Group.Get());
+        engine::Tweens::Get().Kill(&bar);
+    }
+    engine::TweenAlpha(*Group, alpha, Seconds)->SetDelay(delay);
+    engine::TweenScale(bar, size, Seconds)->SetDelay(delay);
+}
+
+void CharacterMapUIController::HandleZoom(float seenWidth, float seenHeight)
+{
+    // Its width in parts of a phone's screen; tablets see more to the sides.
+    constexpr float Width = 0.2f, PhoneShape = 0.5f;
+    const float width = Width * std::min(seenWidth, PhoneShape * seenHeight);
+    const auto& bar = static_cast<const engine::RectTransform&>(Group->GetTransform());
+    Place->GetTransform().SetLocalScale(glm::vec3(width / bar.GetRect().width));
 }
 
 void CharacterMapUIController::HighlightManaBar(bool highlighted)
@@ -62,6 +104,9 @@ void CharacterMapUIController::ManaAnimatedChangedHandler(vexa::ACurrencyPocket&
     if (!mana || mana->BaseDefinition()->UniqueID != "SkarnMana" || !ProgressBar)
         return;
     const float progress = static_cast<float>(static_cast<int>(mana->Value())) / static_cast<float>(_manaToCastSpell);
+    // It is emptied for a spell, which is to be seen.
+    _isFlowing = progress > 0;
+    ShowBar(_isFlowing ? 1 : 0);
     if (_world && _world->IsSpedUp())
         ProgressBar->JumpToProgress(progress);
     else

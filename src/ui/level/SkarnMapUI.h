@@ -50,10 +50,16 @@ private:
     void HandleHeroMoved(SkarnPlayerHeroUnit& hero);
     void HandleLevelEndedEvent(const LevelEndedEvent&) { FadeTo(0); }
     void FadeTo(float alpha);
+    void ShowBar(float alpha, float size = 1, float delay = 0);
+    /// On the screen the bar is always as large.
+    void HandleZoom(float seenWidth, float seenHeight);
 
     engine::Ref<SkarnGameWorld> _world;
     int _manaToCastSpell = 1;
-    bool _isAway = false;
+    /// Some mana came that the player may not have seen yet.
+    bool _isFlowing = false;
+    /// Over the hero at its full size.
+    glm::vec3 _place{0};
     float _heroSize = 1;
     /// Of the hero's model at its full size.
     std::optional<glm::vec3> _fullScale;
