@@ -136,27 +136,24 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
 }
 
-/// One reward after the other, until the screen has had enough.
-TEST_F(OfferWindowsTest, AShortcutPaysForEachVideo)
+/// One reward after the other, and a level between two of them.
+TEST_F(OfferWindowsTest, AShortcutRestsAfterEachVideo)
 {
     engine::SceneObject& object =
         engine::Instantiate(*engine::Content::Get().FindTemplate("ShortcutOffer"), Windows->TopUI.Get());
     auto& shortcut = *object.GetComponent<ShortcutOfferController>();
     shortcut.OnShowView(nullptr);
-    shortcut.ShowNextOffer();
-    std::vector<std::string> ids;
-    for (int i = 0; i < 4 && shortcut.Button->GetSceneObject().ActiveSelf(); ++i)
+    for (const char* id : {"video_coins_0", "video_pieces_0", "video_potion_0", "video_coins_1"})
     {
-        ids.push_back(shortcut.LocationID());
+        shortcut.ShowNextOffer();
+        EXPECT_EQ(shortcut.LocationID(), id);
         shortcut.Button->Press();
         Frames(400);
+        EXPECT_FALSE(shortcut.Button->GetSceneObject().ActiveSelf());
     }
-    EXPECT_THAT(ids, testing::ElementsAre("video_coins_0", "video_pieces_0", "video_potion_0"));
-    EXPECT_EQ(Has("coins"), 150);
+    EXPECT_EQ(Has("coins"), 175);
     EXPECT_EQ(Has("pieces_fox"), 4);
     EXPECT_EQ(Has("mana_potion"), 1);
-    shortcut.ShowNextOffer();
-    EXPECT_EQ(shortcut.LocationID(), "video_coins_1");
 }
 
 /// Who has watched a video to its end gets what it promised, once, and then has to wait, whatever comes in between.
@@ -179,7 +176,7 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
                  ->FindChild("Content/FreeGems/Watch")
                  ->GetComponent<engine::Button>();
          }},
-        {"coins", 150, "VideoCoins",
+        {"coins", 100, "VideoCoins",
          [this]
          {
              auto& shortcut =
