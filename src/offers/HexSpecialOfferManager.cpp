@@ -1,5 +1,6 @@
 #include "offers/HexSpecialOfferManager.h"
 
+#include "economy/CurrencyManager.h"
 #include "engine/describe/Json.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
 #include "progress/GlobalData.h"
@@ -22,6 +23,13 @@ SpecialOffersSO& Saved()
 void Save(vexa::DirtyFlag flag = vexa::DirtyFlag::OnEndOfFrame)
 {
     GlobalData::ApplicationDS().SetDirty(flag);
+}
+
+/// One that he can't pay only nags.
+bool CanPay(const vexa::CurrencyAmountInt& price)
+{
+    const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
+    return currencies && currencies->HasEnoughCurrency(price);
 }
 
 engine::TimeSpan Hours(float count)
@@ -149,8 +157,9 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 {
     const engine::DateTime now = Now();
     const auto& offers = Config.SpecialOffersGenerators;
-    const auto chosen = std::ranges::find_if(offers, [&](const auto& each)
-                                             { return each->IsAvailable() && GetCooldownFinishTime(*each) <= now; });
+    const auto chosen = std::ranges::find_if(
+        offers, [&](const auto& each)
+        { return each->IsAvailable() && CanPay(each->Price) && GetCooldownFinishTime(*each) <= now; });
     if (chosen == offers.end())
         return false;
     Saved().SetActiveRewardPack((*chosen)->CreateSpecialOfferPack());
@@ -168,6 +177,8 @@ bool HexSpecialOfferManager::TryStartOffer()
 
 bool HexSpecialOfferManager::TryStartOrShowOffer()
 {
+    if (_isPlayerBusy)
+        return false;
     if (!IsOfferTimerRunning())
         return TryStartOffer();
     if (!GetActiveOffer())
@@ -177,7 +188,7 @@ bool HexSpecialOfferManager::TryStartOrShowOffer()
     }
     const auto lastShown = Past(Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID()));
     const float delay = std::max(Config.SharedParameters.MinShowDelayHours, LeastShowDelayHours);
-    if (lastShown && Now() < *lastShown + Hours(delay))
+    if ((lastShown && Now() < *lastShown + Hours(delay)) || !CanPay(GetActiveOffer()->Price()))
         return false;
     return ShowActiveOffer();
 }

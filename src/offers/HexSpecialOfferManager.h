@@ -27,6 +27,10 @@ public:
     /// By which a pack shows its hero.
     std::vector<engine::Ref<vexa::CurrencyDefinitionInt>> FragmentCurrencies;
 
+    /// So much has come by itself since the last level, such as a gift, that no offer comes before the next one has
+    /// ended.
+    void SetPlayerBusy(bool busy) { _isPlayerBusy = busy; }
+
     // True when a window opens.
 
     bool TryStartOrShowOffer();
@@ -65,6 +69,7 @@ private:
     engine::DateTime GetNextSpecialOfferTimeByMinDelay() const;
     bool ChooseNewActiveOffer();
 
+    bool _isPlayerBusy = false;
     engine::Connections _timer;
 };
 

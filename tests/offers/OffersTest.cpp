@@ -42,6 +42,10 @@ protected:
     {
         return engine::Content::Get().Find<vexa::CurrencyDefinitionInt>(name);
     }
+    static void AddGems(std::int32_t count)
+    {
+        vexa::AGame::Service<vexa::ICurrencyManager>()->AddCurrency("gems", count, vexa::DirtyFlag::Manual);
+    }
     static void Pass(std::int64_t seconds)
     {
         engine::Clock& clock = engine::Clock::Get();
@@ -134,6 +138,12 @@ TEST_F(OffersTest, SpecialOffersComeAndGo)
     EXPECT_FALSE(Special->TryStartOffer());
     EXPECT_FALSE(Special->GetActiveOffer());
     campaign.SetCampaignLevelData({14, {1}});
+    EXPECT_FALSE(Special->TryStartOffer()) << "he can't pay it";
+    AddGems(40);
+    Special->SetPlayerBusy(true);
+    Special->TryStartOrShowOffer();
+    EXPECT_FALSE(Special->GetActiveOffer());
+    Special->SetPlayerBusy(false);
 
     // What is on at the end of each of the first days.
     std::vector<std::string> days;
@@ -151,6 +161,7 @@ TEST_F(OffersTest, SpecialOffersForgetTheFuture)
 {
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
+    AddGems(40);
     Pass(365 * 24 * Hour);
     Special->TryStartOffer();
     ASSERT_TRUE(Special->GetActiveOffer());

@@ -5,6 +5,7 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/input/Input.h"
 #include "money/overlay/DynamicCurrencyOverlay.h"
+#include "offers/HexSpecialOfferManager.h"
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
@@ -128,19 +129,30 @@ TEST_F(AfterLevelTest, StarsThatWaitHoldNobodyUpAfterALoss)
     EXPECT_EQ(data.CurrentGiftProgressStars, 1) << "the next gift begins with what this one had no room for";
 }
 
-/// Fifteen levels bring a gift, and the first bundle.
+/// Fifteen levels bring a gift and the second world. The first bundle waits until nothing else comes.
 TEST_F(AfterLevelTest, OneThingComesAtATime)
 {
+    Service<vexa::ICurrencyManager>().AddCurrency("gems", 100, vexa::DirtyFlag::Manual);
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    const auto takeReward = [](SkarnAfterLevelWindowController& window)
+    {
+        Press(window.NoThanksBtn);
+        Press(window.ContinueNoBonusBtn);
+        Frames(300);
+    };
     auto& window = OpenResult(15);
-    Press(window.NoThanksBtn);
-    Press(window.ContinueNoBonusBtn);
-    Frames(300);
+    takeReward(window);
     ASSERT_TRUE(Gift());
     Press(Gift()->OpenGiftButton);
     Press(Gift()->ClaimCloseButton);
     Frames(200);
+    EXPECT_EQ(Windows().GetTopWindow()->WindowController(), &window);
+    EXPECT_FALSE(Service<HexSpecialOfferManager>().TryStartOrShowOffer()) << "on the way to the new world";
+
+    Windows().CloseWindowImmediately(Windows().GetTopWindow());
+    GlobalData::GetWorldCampaignData(1)->SetCampaignLevelData({0, {3}});
+    takeReward(OpenResult(16));
     EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle");
 }
 

@@ -30,6 +30,8 @@ public:
     /// Only while it is shown.
     void EnableClick(bool enable);
     void ShowButton(bool show);
+    /// The next world waits to be entered.
+    bool IsWorldOpen() const { return _isTargetWorldUnlocked; }
 
     static void Describe(engine::TypeDescription<AfterLevelNewWorldButtonController>& type);
 

@@ -47,6 +47,13 @@ void SetActive(const engine::Ref<engine::SceneObject>& object, bool active)
         object->SetActive(active);
 }
 
+/// After a gift, or with a new world ahead, no bundle comes.
+void SetPlayerBusy(bool busy)
+{
+    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
+        offers->SetPlayerBusy(busy);
+}
+
 void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
 {
     if (label)
@@ -100,7 +107,6 @@ void SkarnAfterLevelWindowController::SetUp()
     LeftTopButtonsGroup->SetInteractable(hasHome);
     _canLeave = false;
     _giftIsOpening = false;
-    _offerIsDue = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _isInClaimPhase = campaign && _inputArgs.Stars > _inputArgs.OldStars;
@@ -113,6 +119,7 @@ void SkarnAfterLevelWindowController::SetUp()
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
     NewWorldInfoController->Initialize(world + 1, world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
+    SetPlayerBusy(NewWorldInfoController->IsWorldOpen());
     GlobalProgressBar->ShowProgress(campaign && _inputArgs.Won && _inputArgs.OldStars == 0);
     engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
     BottomButtonsGroup->SetAlpha(0);
@@ -246,7 +253,6 @@ void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
     if (!hasFocus)
         return;
     GiftController->UpdateProgress();
-    ShowOffer();
 }
 
 void SkarnAfterLevelWindowController::AddProgress()
@@ -254,17 +260,8 @@ void SkarnAfterLevelWindowController::AddProgress()
     _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
-    _offerIsDue = true;
-    ShowOffer();
-}
-
-/// One thing at a time: the gifts first.
-void SkarnAfterLevelWindowController::ShowOffer()
-{
-    if (!_offerIsDue || _giftIsOpening || GiftController->IsOffered() || GlobalProgressBar->IsGiftAvailable())
-        return;
-    _offerIsDue = false;
-    if (auto* offers = AGame::Service<HexSpecialOfferManager>())
+    auto* offers = AGame::Service<HexSpecialOfferManager>();
+    if (offers && !_giftIsOpening && !GiftController->IsOffered() && !GlobalProgressBar->IsGiftAvailable())
         offers->TryStartOrShowOffer();
 }
 
@@ -297,6 +294,7 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
     if (isGiftForStars || eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
     {
         stopPropagation = true;
+        SetPlayerBusy(true);
         auto* windows = AGame::Service<vexa::WindowManager>();
         const auto closed = [this, isGiftForStars](const vexa::WindowReturnData&)
         {

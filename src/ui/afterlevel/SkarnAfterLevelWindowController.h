@@ -114,7 +114,6 @@ private:
 
     engine::Routine GoOnWithMusic();
     void AddProgress();
-    void ShowOffer();
     void OpenGiftForLevels();
     void ShowBottomButtons();
     void UpdateBottomButtons();
@@ -142,8 +141,6 @@ private:
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
     bool _giftIsOpening = false;
-    /// Since the progress was shown.
-    bool _offerIsDue = false;
     engine::Connections _clicks;
 };
 
