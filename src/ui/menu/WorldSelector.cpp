@@ -1,6 +1,8 @@
 #include "ui/menu/WorldSelector.h"
 
+#include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "graphics/parallax/ParallaxManager.h"
 
 #include <algorithm>
@@ -13,13 +15,26 @@ namespace
 
 /// The name is gone when the strip is nearly half way to the next world.
 constexpr float TitleGoneAt = 0.46f;
+/// A world that is so many places away can't be seen. At rest the neighbours are just outside, and rounding must not
+/// bring them in.
+constexpr float OutOfSight = 0.999f;
 
 } // namespace
 
 void WorldSelector::OnStarted()
 {
+    engine::Screen::Get().Changed.Add(this, &WorldSelector::SpreadWorlds);
+    SpreadWorlds();
     SwipeSnapController::OnStarted();
     _worldIconList = {WorldIconTemplate.Get(), &Content->GetSceneObject()};
+}
+
+void WorldSelector::SpreadWorlds()
+{
+    const float gap = std::max(0.0f, (Viewport->Size().x - ChildWidth) / 2);
+    auto& row = *Content->GetSceneObject().GetComponent<engine::RowLayout>();
+    row.SetSpacing({gap, 0});
+    row.SetPadding({.Right = gap});
 }
 
 void WorldSelector::Initialize(const Worlds& worlds)
@@ -46,10 +61,8 @@ void WorldSelector::UpdateWorlds()
 
 void WorldSelector::ShowNearWorlds()
 {
-    // On a phone at rest the neighbours are just outside, and rounding must not bring them in.
-    const float near = std::max(0.999f, (Viewport->Size().x / ChildWidth + 1) / 2);
     for (int i = 0; i < NumberOfItems(); ++i)
-        if (std::abs(RelativePosition() - static_cast<float>(i)) < near)
+        if (std::abs(RelativePosition() - static_cast<float>(i)) < OutOfSight)
             _worldIconList[i]->WorldImage->SetEnabled(true);
 }
 

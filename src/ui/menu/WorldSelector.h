@@ -39,6 +39,8 @@ protected:
     void ChangeContentPosition(float x) override;
 
 private:
+    /// On a wide screen they stand further apart, so that one sees none but the chosen one.
+    void SpreadWorlds();
     void SetActiveWorld(int index);
     void ShowSky() const;
     /// Their pictures are large: each is read when the strip begins to move towards its world.
