@@ -41,6 +41,7 @@ void AfterLevelNewWorldButtonController::Initialize(int targetWorld, bool enable
             fmt::format("{}/{}", std::min(_requiredLevels, current->GetCompletedLevelsCount()), _requiredLevels));
     _isTargetWorldUnlocked = world.IsUnlocked();
     UnlockedToggle->SetState(_isTargetWorldUnlocked);
+    Words->SetAlpha(_isTargetWorldUnlocked ? 1 : LockedAlpha);
     _shouldShowButton = true;
 }
 
@@ -54,7 +55,7 @@ void AfterLevelNewWorldButtonController::ShowButton(bool show)
 {
     _isShown = show && _shouldShowButton;
     if (_isShown)
-        engine::TweenAlpha(*ButtonGroup, _isTargetWorldUnlocked ? 1 : LockedAlpha, FadeSeconds);
+        engine::TweenAlpha(*ButtonGroup, 1, FadeSeconds);
     else
         ButtonGroup->SetAlpha(0);
 }
@@ -89,6 +90,7 @@ void AfterLevelNewWorldButtonController::Describe(engine::TypeDescription<AfterL
     type.Extends<ParentViewBehaviour>();
     type.Field("NewWorldButton", &Self::NewWorldButton);
     type.Field("ButtonGroup", &Self::ButtonGroup);
+    type.Field("Words", &Self::Words);
     type.Field("TextProgress", &Self::TextProgress);
     type.Field("WorldName", &Self::WorldName);
     type.Field("WorldImage", &Self::WorldImage);

@@ -20,6 +20,8 @@ public:
 
     engine::Ref<engine::Button> NewWorldButton;
     engine::Ref<engine::CanvasGroup> ButtonGroup;
+    /// Paler while the world is locked.
+    engine::Ref<engine::CanvasGroup> Words;
     engine::Ref<engine::Label> TextProgress;
     engine::Ref<engine::Localize> WorldName;
     engine::Ref<engine::Image> WorldImage;
