@@ -66,6 +66,7 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
     _bonusReward = {pieces, _inputArgs.FragmentAmountForAd};
     CoinReward.Value = _inputArgs.CoinAmount;
 
+    ShowPictures();
     CoinCurrencyDisplay->SetAmount(CoinReward);
     PuzzlePieceDisplay->SetAmount(_fragmentReward);
     const bool morePieces = _inputArgs.Bonus == BonusType::Fragments;
@@ -91,6 +92,15 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
                                         TakeWithVideo();
                                 });
     WindowAnimator->Play(WindowReadyState);
+}
+
+void GiftWindowController::ShowPictures()
+{
+    const auto pictures = std::ranges::find(Pictures, _inputArgs.Type, &GiftPictures::Type);
+    if (pictures == Pictures.end())
+        return;
+    ClosedImage->SetSprite(pictures->Closed);
+    OpenedImage->SetSprite(pictures->Opened);
 }
 
 void GiftWindowController::OnShow()
@@ -206,6 +216,13 @@ engine::Routine GiftWindowController::CloseLater()
     CloseWindow();
 }
 
+void GiftPictures::Describe(engine::TypeDescription<GiftPictures>& type)
+{
+    type.Field("Type", &GiftPictures::Type);
+    type.Field("Closed", &GiftPictures::Closed);
+    type.Field("Opened", &GiftPictures::Opened);
+}
+
 void GiftWindowController::Describe(engine::TypeDescription<GiftWindowController>& type)
 {
     using Self = GiftWindowController;
@@ -219,6 +236,9 @@ void GiftWindowController::Describe(engine::TypeDescription<GiftWindowController
     type.Field("ClaimCloseButton", &Self::ClaimCloseButton);
     type.Field("ClaimVideoButton", &Self::ClaimVideoButton);
     type.Field("WindowAnimator", &Self::WindowAnimator);
+    type.Field("Pictures", &Self::Pictures);
+    type.Field("ClosedImage", &Self::ClosedImage);
+    type.Field("OpenedImage", &Self::OpenedImage);
     type.Field("CoinDelay", &Self::CoinDelay);
     type.Field("FragmentDelay", &Self::FragmentDelay);
     type.Field("BonusDelay", &Self::BonusDelay);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "money/displays/CurrencyDisplay.h"
 #include "money/windows/ExtendedControllers.h"
@@ -11,6 +12,16 @@
 
 namespace skarn
 {
+
+/// What a kind of gift looks like.
+struct GiftPictures
+{
+    GiftType Type = GiftType::GiftForStars;
+    engine::Ref<engine::Sprite> Closed;
+    engine::Ref<engine::Sprite> Opened;
+
+    static void Describe(engine::TypeDescription<GiftPictures>& type);
+};
 
 /// A present that the player opens and takes, once; for a video there is more in it. Its context is a GiftInputArgs.
 /// Whoever opened the window hears by a game event that the gift is taken, at the latest when the video was watched.
@@ -27,6 +38,9 @@ public:
     engine::Ref<engine::Button> ClaimCloseButton;
     engine::Ref<VideoButton> ClaimVideoButton;
     engine::Ref<engine::Animator> WindowAnimator;
+    std::vector<GiftPictures> Pictures;
+    engine::Ref<engine::Image> ClosedImage;
+    engine::Ref<engine::Image> OpenedImage;
     // Seconds from one kind of reward to the next.
     float CoinDelay = 0;
     float FragmentDelay = 0;
@@ -56,6 +70,7 @@ private:
         float Delay;
     };
 
+    void ShowPictures();
     void Take(bool videoWatched);
     void TakeWithVideo();
     engine::Routine FlyAll(std::vector<Part> parts, bool multiplied);
