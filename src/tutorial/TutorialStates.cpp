@@ -25,13 +25,6 @@ void Tell(const SkarnGameWorld& world, const auto& event)
     world.MapEventAggregator->Trigger(event);
 }
 
-void LookAt(const SkarnGameWorld& world, const glm::vec3& position, float zoom, float seconds)
-{
-    FocusCameraEvent focus(position, zoom);
-    focus.Duration = seconds;
-    Tell(world, focus);
-}
-
 /// At a cell or, without one, at the button that the step is about.
 void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr)
 {
@@ -70,8 +63,6 @@ void AShowCellsState::OnStateEnter(SkarnGameWorld& world) const
     SkarnCells shown;
     std::ranges::copy_if(world.Cells(), std::back_inserter(shown),
                          [&](const SkarnHexCell* cell) { return IsShown(world, *cell); });
-    if (!shown.empty())
-        LookThere(world, shown);
     Tell(world, TutorialHighlightCellsEvent(std::move(shown)));
 }
 
@@ -91,16 +82,6 @@ bool ShowHiddenLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCel
 bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
     return !cell.IsOwned() && cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && IsMeant(world, cell);
-}
-
-void AShowWildLandState::LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const
-{
-    glm::vec3 sum(0);
-    for (const SkarnHexCell* cell : cells)
-        sum += cell->GetTransform().Position();
-    // With the hero, and above the words.
-    const glm::vec3 middle = (sum / static_cast<float>(cells.size()) + world.PlayerHeroUnit->GetPosition()) / 2.0f;
-    LookAt(world, middle - glm::vec3(0, 0, 4), 24, 1.3f);
 }
 
 bool ShowHeightsState::IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const
@@ -199,8 +180,7 @@ void FinalTutorialState::OnStateEnter(SkarnGameWorld& world) const
         {
             engine::Audio::Get().Play("UI_Game_Win_01");
             world.PlayerHeroUnit->TriggerWinAnimation();
-            LookAt(world, world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 5, 0),
-                   world.WorldGraphics->HexSize().OuterRadius * 10, 1.5f);
+            Tell(world, FocusCameraEvent());
         },
         SecondsToCelebration));
 }

@@ -52,7 +52,6 @@ public:
 
 protected:
     virtual bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
-    virtual void LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const {}
 };
 
 class ShowOwnedLandState : public AShowCellsState
@@ -68,12 +67,11 @@ protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
 
-/// Wild land in sight, and the camera looks there.
+/// Wild land in sight.
 class AShowWildLandState : public AShowCellsState
 {
 protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
-    void LookThere(const SkarnGameWorld& world, const SkarnCells& cells) const override;
     virtual bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
@@ -87,8 +85,6 @@ public:
 
 protected:
     bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
-    /// One compares it with all the rest.
-    void LookThere(const SkarnGameWorld&, const SkarnCells&) const override {}
 };
 
 class ShowObjectState : public AShowWildLandState

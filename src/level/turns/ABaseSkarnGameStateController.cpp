@@ -25,8 +25,10 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
-/// How far the mana bar reaches to each side of the hero's cell and over it, in radii of a cell.
-constexpr glm::vec2 ManaBarRadii{1.2f, 3.8f};
+/// How far the hero reaches to each side of the cell and over it, in radii of a cell, and the same with the mana bar.
+constexpr glm::vec2 HeroRadii{0.9f, 3.4f}, ManaBarRadii{1.2f, 5.1f};
+/// The hero is smaller while the player chooses a move.
+constexpr float SizeWhileChoosing = 0.75f;
 
 /// In pixels. Where nothing lies over the map, all of the screen is free.
 engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)
@@ -221,7 +223,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     std::vector<glm::vec3> shown;
     for (const SkarnHexCell* cell : LevelWorld->Cells())
     {
-        if (!cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
+        if (!FramesHiddenLand && !cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
             continue;
         const glm::vec3 position = cell->GetTransform().Position();
         ground.Add({position.x, position.z});
@@ -231,8 +233,12 @@ void ABaseSkarnGameStateController::FocusCamera()
     }
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
     if (hero && hero->Cell && !IsFirstChoice())
-        for (const float side : {-ManaBarRadii.x, ManaBarRadii.x})
-            shown.push_back(hero->GetPosition() + radius * glm::vec3(side, ManaBarRadii.y, 0));
+    {
+        const float size = radius * (HasTurnLimit() ? SizeWhileChoosing : 1);
+        const glm::vec2 reach = size * (LevelWorld->ShouldEnableMana() ? ManaBarRadii : HeroRadii);
+        for (const float side : {-reach.x, reach.x})
+            shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));
+    }
     if (!ground.IsEmpty())
     {
         const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
@@ -320,6 +326,7 @@ void ABaseSkarnGameStateController::Describe(engine::TypeDescription<ABaseSkarnG
     type.Field("MapHorizontalRotation", &ABaseSkarnGameStateController::MapHorizontalRotation);
     type.Field("MapVerticalRotation", &ABaseSkarnGameStateController::MapVerticalRotation);
     type.Field("MapExtraScale", &ABaseSkarnGameStateController::MapExtraScale);
+    type.Field("FramesHiddenLand", &ABaseSkarnGameStateController::FramesHiddenLand);
 }
 
 } // namespace skarn

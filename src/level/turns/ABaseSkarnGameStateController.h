@@ -27,6 +27,8 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
+    /// Small maps stay where they are when more of them is seen.
+    bool FramesHiddenLand = false;
     /// What the interface leaves free for the map.
     engine::Ref<engine::RectTransform> MapRoom;
 
