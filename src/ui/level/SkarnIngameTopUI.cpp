@@ -20,6 +20,8 @@ namespace
 
 /// Of the currency that counts the cells won.
 constexpr const char* CellsCurrency = "Hex";
+/// Of the badge, by the number of stars.
+constexpr const char* StarTriggers[] = {"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
 
 void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
 {
@@ -64,7 +66,9 @@ void SkarnIngameTopUI::Initialize(ABaseSkarnGameStateController& gameStateContro
     auto& turns = gameStateController.World()->TrackedTurnNumber();
     turns.OnValueChange().Add(this, &SkarnIngameTopUI::HandleOnTurnChanged);
     UpdateTurn(turns.Value());
-    gameStateController.World()->GetMapEventAggregator()->Register(this, &SkarnIngameTopUI::TurnEndedEventHandler);
+    vexa::IMapEventAggregator& bus = *gameStateController.World()->GetMapEventAggregator();
+    bus.Register(this, &SkarnIngameTopUI::TurnEndedEventHandler);
+    bus.Register(this, &SkarnIngameTopUI::LevelEndedEventHandler);
 }
 
 void SkarnIngameTopUI::SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount)
@@ -103,9 +107,19 @@ void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
     UpdateTurnCounter(previous, current, true);
 }
 
+void SkarnIngameTopUI::LevelEndedEventHandler(const LevelEndedEvent& event)
+{
+    // A potion wins without the move that a star has paid for.
+    const int won = _gameStateController->GetStarsCount();
+    if (!event.Won || won <= _shownStars)
+        return;
+    UpdateTurnCounter(won, won, false);
+    if (TurnIndicatorAnimator)
+        TurnIndicatorAnimator->SetTrigger(StarTriggers[won]);
+}
+
 void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bool isOnTurnEnd)
 {
-    static constexpr const char* Triggers[] = {"ZeroStars", "OneStar", "TwoStars", "ThreeStars"};
     const bool changed = isOnTurnEnd && previousStars != currentStars;
     // Whoever has bought moves wants to see them all, not those before the next star.
     const int remaining =
@@ -120,7 +134,7 @@ void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bo
         SetText(TurnText, std::to_string(remaining));
     if (TurnIndicatorAnimator)
     {
-        const std::string stars = Triggers[std::clamp(currentStars, 0, 3)];
+        const std::string stars = StarTriggers[std::clamp(currentStars, 0, 3)];
         if (changed)
             TurnIndicatorAnimator->SetTrigger("BreakStar");
         if (changed || currentStars == 0)

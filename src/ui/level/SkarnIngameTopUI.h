@@ -75,6 +75,7 @@ private:
     void HandleOnTurnChanged(const int& currentTurn, const int& previousTurn) { UpdateTurn(currentTurn); }
     void UpdateTurn(int currentTurn);
     void TurnEndedEventHandler(const TurnEndedEvent& event);
+    void LevelEndedEventHandler(const LevelEndedEvent& event);
     void UpdateTurnCounter(int previousStars, int currentStars, bool isOnTurnEnd);
     void PayWithStar(int star, int moves);
 

@@ -90,6 +90,24 @@ TEST_F(HudTest, PauseTellsTheStarsThatTheLevelShows)
     EXPECT_EQ(std::ranges::count(paused.Stars, paused.FullStar, [](const auto& star) { return star->GetSprite(); }), 2);
 }
 
+/// A potion is no move, so the star that paid for more of them counts after all.
+TEST_F(HudTest, AWinByPotionGivesTheStarBack)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 39, true);
+    Frames(200);
+    const auto& rules = OnScreen<SkarnGameStateController>();
+    auto& bus = Service<vexa::IMapEventAggregator>();
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns(), false));
+    bus.Trigger(TurnEndedEvent(false));
+    Frames(100);
+    const auto& top = OnScreen<SkarnIngameTopUI>();
+    const engine::Sprite* lost = top.Stars[2]->GetSprite().Get();
+    bus.Trigger(LevelEndedEvent(true));
+    Frames(10);
+    EXPECT_EQ(top.ShownStars(), 3);
+    EXPECT_NE(top.Stars[2]->GetSprite().Get(), lost);
+}
+
 TEST_F(HudTest, ShowsAllMovesThatWereBought)
 {
     Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
