@@ -8,6 +8,7 @@
 #include "money/flyins/CurrencyChunk.h"
 #include "money/flyins/WalletChunks.h"
 #include "money/overlay/CurrencyChangeParticles.h"
+#include "money/overlay/GivesWayToMoney.h"
 #include "money/windows/ExtendedControllers.h"
 #include "money/windows/RateAppWindowController.h"
 #include "money/windows/WindowExtensions.h"
@@ -46,6 +47,7 @@ void RegisterMoneyTypes(engine::TypeRegistry& types)
     types.Add<DynamicCurrencyOverlayItem>("DynamicCurrencyOverlayItem");
     types.Add<DynamicCurrencyOverlay>("DynamicCurrencyOverlay");
     types.Add<CurrencyChangeParticles>("CurrencyChangeParticles");
+    types.Add<GivesWayToMoney>("GivesWayToMoney");
 
     types.Add<VCExchangeDisplay>("VCExchangeDisplay");
     types.Add<VCExchangeButton>("VCExchangeButton");

@@ -1,9 +1,12 @@
 #include "campaign/SkarnLevelManager.h"
+#include "economy/rewards/CurrencyRewards.h"
 #include "engine/audio/Audio.h"
 #include "engine/graphics/Texture.h"
 #include "engine/input/Input.h"
 #include "level/SkarnGame.h"
 #include "mapgen/preview/MapPreviewLoader.h"
+#include "money/exchange/ClaimReward.h"
+#include "money/overlay/GivesWayToMoney.h"
 #include "progress/GlobalData.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/PlayedGame.h"
@@ -145,6 +148,21 @@ TEST_F(MenuTest, LeadsToLevelsAndToMapsOfOnesOwn)
     generator.AsyncProcessing = true;
     maps.NewGameButton->Press();
     EXPECT_TRUE(levelOpens());
+}
+
+TEST_F(MenuTest, ATitleGivesWayToMoneyThatFliesIn)
+{
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCampaignMenu");
+    Frames(200);
+    const auto& title = *OnScreen<GivesWayToMoney>().GetSceneObject().GetComponent<engine::CanvasGroup>();
+    EXPECT_EQ(title.Alpha(), 1);
+    for (const char* currency : {"mana_potion", "pieces_fox"})
+        ClaimReward(vexa::ToRewardInstance(vexa::CurrencyAmountInt(currency, 3)), nullptr,
+                    &OnScreen<GivesWayToMoney>());
+    Frames(60);
+    EXPECT_EQ(title.Alpha(), 0);
+    Frames(300);
+    EXPECT_EQ(title.Alpha(), 1);
 }
 
 TEST_F(MenuTest, SoundButtonsFollowTheSettings)

@@ -2,7 +2,9 @@
 
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/graphics/Camera.h"
 #include "engine/motion/UiTweens.h"
+#include "engine/ui/Canvas.h"
 
 using vexa::ABaseCurrencyDefinition;
 
@@ -127,6 +129,25 @@ void DynamicCurrencyOverlay::IndicateNotEnoughCurrency(const ABaseCurrencyDefini
     Item* item = FindItem(currency);
     if (item && item->GetSceneObject().ActiveInHierarchy())
         item->AnimateNotEnoughCurrency();
+}
+
+bool DynamicCurrencyOverlay::Covers(const engine::RectTransform& area) const
+{
+    const auto* canvas = GetSceneObject().GetComponentInParents<engine::Canvas>();
+    const engine::Camera* camera = canvas ? canvas->SeenThrough() : nullptr;
+    const auto toArea = [&](const glm::vec3& corner)
+    { return area.ScreenToLocal(camera ? camera->WorldToScreen(corner) : corner).value_or(glm::vec2(0)); };
+    const engine::Rect covered = area.GetRect();
+    return std::ranges::any_of(_items,
+                               [&](const auto& item)
+                               {
+                                   if (!item->GetSceneObject().ActiveInHierarchy())
+                                       return false;
+                                   const auto corners =
+                                       engine::RectTransform::On(item->GetSceneObject()).WorldCorners();
+                                   const auto money = engine::Rect::FromCorners(toArea(corners[0]), toArea(corners[2]));
+                                   return engine::Rect::Common(covered, money).width > 0;
+                               });
 }
 
 engine::TweenHandle DynamicCurrencyOverlay::AnimateIn(float duration)

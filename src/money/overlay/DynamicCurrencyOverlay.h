@@ -50,6 +50,7 @@ public:
     void OnScreenChanged() override;
     void Leave() override;
     void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) override;
+    bool Covers(const engine::RectTransform& area) const override;
 
     // All of it.
     engine::TweenHandle AnimateIn(float duration);

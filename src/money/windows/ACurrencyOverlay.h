@@ -3,6 +3,11 @@
 #include "economy/CurrencyDefinition.h"
 #include "view/screens/ParentViewBehaviour.h"
 
+namespace engine
+{
+class RectTransform;
+}
+
 namespace skarn
 {
 
@@ -30,6 +35,7 @@ public:
     /// The player goes elsewhere: out of sight until somebody needs it there, with all that still flies.
     virtual void Leave() {}
     virtual void IndicateNotEnoughCurrency(const vexa::ABaseCurrencyDefinition* currency) = 0;
+    virtual bool Covers(const engine::RectTransform& area) const { return false; }
 };
 
 } // namespace skarn
