@@ -1,4 +1,5 @@
 #include "core/AGame.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -25,6 +26,7 @@ protected:
     void SetUp() override
     {
         engine::Context::Reset();
+        engine::Clock::Get().SetManual(engine::Clock::Get().UtcTicks());
         engine::Device::Get().SetDataFolder(_folder.Path());
         engine::Screen::Get().SetSize({720, 1560});
         StartGame(120);

@@ -26,18 +26,26 @@ void Taps::Add(glm::vec2 place)
     const auto before = std::ranges::find_if(_taps | std::views::reverse, isHere);
     Tap tap{place, now, now};
     if (before != _taps.rend()) // A thumb never hits the same point twice, but stays where it is.
-        tap = {glm::mix(before->Place, place, 0.5f), before->Began, now};
+        tap = {glm::mix(before->Place, place, 0.5f), before->Began, now, now - before->Time};
     _taps.push_back(tap);
 }
 
-bool Taps::IsMeant(double seenSince) const
+void Taps::LookAnew()
 {
-    return IsMeantToPay(seenSince) || _taps.back().Time - seenSince > SecondsToNotice;
+    _lookedAnew = Clock::Get().RealTime();
 }
 
-bool Taps::IsMeantToPay(double seenSince) const
+bool Taps::AreHeard(HeardTaps which, double seenSince) const
 {
-    return _taps.empty() || (_taps.back().Began > seenSince && _taps.back().Time - seenSince > SecondsToSee);
+    if (which == HeardTaps::All || _taps.empty())
+        return true;
+    const Tap& tap = _taps.back();
+    const double since = std::max(seenSince, _lookedAnew);
+    const double seen = tap.Time - since;
+    const bool isNew = tap.Began > since;
+    if (which == HeardTaps::MeantToPay)
+        return seen > SecondsToNotice && (isNew || tap.Rest > SecondsToNotice);
+    return seen > (isNew ? SecondsToSee : SecondsToNotice);
 }
 
 } // namespace engine

@@ -6,6 +6,17 @@
 namespace engine
 {
 
+/// Which taps something hears.
+enum class HeardTaps
+{
+    /// Those that were meant for it.
+    Meant,
+    /// The same for what costs something: the thumb must have rested.
+    MeantToPay,
+    /// Also those that only go on, because they hurry what plays.
+    All
+};
+
 /// Tells whether a tap was meant for what is under it.
 ///
 /// Thumbs tap on in rhythm: to hurry what plays, or because the button before lay in the same place. Taps that follow
@@ -27,11 +38,11 @@ public:
 
     /// Input reports every finger that comes down.
     void Add(glm::vec2 place);
+    /// There is something new to see all over the screen: a window came or went, or it is the player's turn.
+    void LookAnew();
 
     /// The last tap, for something that the player sees since then, in seconds of the real clock.
-    bool IsMeant(double seenSince) const;
-    /// The same for what costs something: there a series goes on until the thumb rests, however long that takes.
-    bool IsMeantToPay(double seenSince) const;
+    bool AreHeard(HeardTaps which, double seenSince = 0) const;
 
 private:
     struct Tap
@@ -40,10 +51,13 @@ private:
         glm::vec2 Place{0};
         double Began = 0;
         double Time = 0;
+        /// Since the one before in its series.
+        double Rest = LongestGap;
     };
 
     /// Those that may still go on, the newest last.
     std::vector<Tap> _taps;
+    double _lookedAnew = 0;
 };
 
 } // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/widgets/Selectable.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
@@ -34,8 +35,8 @@ template <class Handler>
 SceneObject* TappedFrom(SceneObject& object)
 {
     SceneObject* tapped = HandlerFrom<Handler>(&object);
-    const auto takesTap = [](const ITapGuard* guard) { return guard->TakesTap(); };
-    return tapped && std::ranges::all_of(tapped->GetComponents<ITapGuard>(), takesTap) ? tapped : nullptr;
+    const auto* selectable = tapped ? tapped->GetComponent<Selectable>() : nullptr;
+    return selectable && !selectable->HearsTap() ? nullptr : tapped;
 }
 
 /// The nearest one that takes a drag on this way. A finger does not go straight: a list scrolls up too when it mostly

@@ -56,15 +56,6 @@ public:
     virtual void OnPointerClick(const PointerEvent& pointer) = 0;
 };
 
-/// Beside the handlers above: may keep a tap from all of them. They hear nothing of it then, so that a button neither
-/// sinks nor sounds for a tap that will not count.
-class ITapGuard
-{
-public:
-    virtual ~ITapGuard() = default;
-    virtual bool TakesTap() const = 0;
-};
-
 class IDragHandler
 {
 public:

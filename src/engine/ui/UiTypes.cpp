@@ -171,6 +171,7 @@ void Selectable::Describe(TypeDescription<Selectable>& type)
 {
     type.Property("Interactable", &Selectable::Interactable, &Selectable::SetInteractable);
     type.Property("Target", &Selectable::Target, &Selectable::SetTarget);
+    type.Field("Hears", &Selectable::Hears);
     type.Field("Transition", &Selectable::Transition);
     type.Field("NormalColor", &Selectable::NormalColor);
     type.Field("PressedColor", &Selectable::PressedColor);
@@ -277,6 +278,8 @@ void RegisterUiTypes(TypeRegistry& types)
     types.AddEnum<VerticalAlignment>("VerticalAlignment", {{"Top", VerticalAlignment::Top},
                                                            {"Middle", VerticalAlignment::Middle},
                                                            {"Bottom", VerticalAlignment::Bottom}});
+    types.AddEnum<HeardTaps>(
+        "HeardTaps", {{"Meant", HeardTaps::Meant}, {"MeantToPay", HeardTaps::MeantToPay}, {"All", HeardTaps::All}});
     types.AddEnum<StateTransition>("StateTransition", {{"None", StateTransition::None},
                                                        {"Tint", StateTransition::Tint},
                                                        {"Sprites", StateTransition::Sprites},

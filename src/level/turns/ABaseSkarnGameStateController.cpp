@@ -1,8 +1,8 @@
 #include "level/turns/ABaseSkarnGameStateController.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Screen.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Taps.h"
 #include "engine/ui/RectTransform.h"
 #include "hexmap/actions/MapActions.h"
 #include "hexmap/camera/CameraController.h"
@@ -96,15 +96,10 @@ void ABaseSkarnGameStateController::OnStarted()
         camera->OnPlayerChangedCameraEvent.Add(this, &ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent);
 }
 
-void ABaseSkarnGameStateController::BeginToBeSeen()
-{
-    _seenSince = engine::Clock::Get().RealTime();
-}
-
 void ABaseSkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
 {
     if (event.IsActive)
-        BeginToBeSeen();
+        engine::Taps::Get().LookAnew();
 }
 
 void ABaseSkarnGameStateController::PrepareGame()

@@ -40,10 +40,6 @@ public:
     bool IsHurried() const;
     /// The level is won or lost, though it may still play: no further move counts.
     virtual bool IsDecided() const { return false; }
-    /// Since when the player sees what he can do, as `engine::Taps` asks.
-    double SeenSince() const { return _seenSince; }
-    /// What lay over the map and its buttons is gone.
-    void BeginToBeSeen();
 
     // --- Moves and stars ---
 
@@ -98,7 +94,6 @@ private:
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
     std::shared_ptr<vexa::ISequenceAction> _animateCameraSAction;
-    double _seenSince = 0;
 };
 
 } // namespace skarn

@@ -129,7 +129,7 @@ void SkarnGameStateController::HandleCellClickedEvent(const vexa::CellClickedEve
     if (_isDecided || !IsInState<vexa::WaitingForInputState>())
         return;
     const bool isTap = engine::Input::Get().TouchCount() > 0;
-    if (isTap && !engine::Taps::Get().IsMeant(SeenSince()))
+    if (isTap && !engine::Taps::Get().AreHeard(engine::HeardTaps::Meant))
         return;
     auto& cell = dynamic_cast<SkarnHexCell&>(*event.Cell);
     if (cell.IsOwned() || !cell.IsConvertible() || !CanTap(cell))

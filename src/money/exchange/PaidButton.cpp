@@ -1,10 +1,8 @@
 #include "money/exchange/PaidButton.h"
 
 #include "economy/CurrencyManager.h"
-#include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/input/Taps.h"
 
 #include <algorithm>
 
@@ -27,7 +25,6 @@ bool IsMissing(const CurrencyDisplay& price)
 
 void PaidButton::OnCreated()
 {
-    TapGuard::OnCreated();
     const engine::SceneObject& object = GetSceneObject();
     _button = object.GetComponent<engine::Button>();
     _image = object.GetComponent<engine::Image>();
@@ -36,18 +33,12 @@ void PaidButton::OnCreated()
     for (const auto& price : Prices)
         _colors.push_back(price->TextField->GetColor());
     _missing.resize(Prices.size());
-    _button->OnClick.Add(this, [this] { _clickedAt = engine::Clock::Get().RealTime(); });
-}
-
-bool PaidButton::TakesTap() const
-{
-    const bool mayHaveNoticed = engine::Clock::Get().RealTime() - _clickedAt > engine::Taps::SecondsToNotice;
-    return mayHaveNoticed && engine::Taps::Get().IsMeantToPay(SeenSince());
+    _button->Hears = engine::HeardTaps::MeantToPay;
+    _button->OnClick.Add(this, [this] { _button->BeginToBeSeen(); });
 }
 
 void PaidButton::OnFrame()
 {
-    TapGuard::OnFrame();
     for (std::size_t i = 0; i < Prices.size(); ++i)
     {
         const bool missing = IsMissing(*Prices[i]);

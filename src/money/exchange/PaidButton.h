@@ -2,21 +2,18 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "money/displays/CurrencyDisplay.h"
-#include "view/controls/TapGuard.h"
 
 namespace skarn
 {
 
 /// Beside a button that costs something. It is dull, and what is missing red, while the player can't pay; it can be
 /// tapped all the same, for whoever listens may offer what is missing. Two quick taps pay once.
-class PaidButton : public vexa::TapGuard
+class PaidButton : public engine::Component
 {
 public:
     std::vector<engine::Ref<CurrencyDisplay>> Prices;
     engine::Ref<engine::Sprite> DullSprite;
     engine::Color MissingColor{0.8f, 0.1f, 0.23f, 1};
-
-    bool TakesTap() const override;
 
     static void Describe(engine::TypeDescription<PaidButton>& type);
 
@@ -26,7 +23,6 @@ private:
 
     engine::Ref<engine::Button> _button;
     engine::Ref<engine::Image> _image;
-    double _clickedAt = -1e3; // Long ago.
 
     // How it looks when the player can pay.
 

@@ -3,6 +3,7 @@
 #include "campaign/SkarnLevelManager.h"
 #include "core/ColorExtensions.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Taps.h"
 #include "engine/ui/Image.h"
 #include "foundation/sequencing/GraphicColorSequenceAction.h"
 #include "level/SkarnGame.h"
@@ -84,7 +85,7 @@ void ASkarnGameController::StartGame()
         return;
     auto uncover = std::make_shared<vexa::GraphicColorSequenceAction>(
         *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true);
-    uncover->OnComplete().Add(this, [this](vexa::ISequenceAction&) { GameStateController->BeginToBeSeen(); });
+    uncover->OnComplete().Add(this, [this](vexa::ISequenceAction&) { engine::Taps::Get().LookAnew(); });
     _sequencer->AddSingleImmediate(std::move(uncover));
 }
 
@@ -92,8 +93,6 @@ void ASkarnGameController::OnScreenFocusChange(bool hasFocus)
 {
     _sequencer->Pause(!hasFocus);
     GameUIController->OnScreenFocusChange(hasFocus);
-    if (hasFocus)
-        GameStateController->BeginToBeSeen();
 }
 
 void ASkarnGameController::OnBackKeyPressed()

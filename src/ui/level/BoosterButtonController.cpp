@@ -2,7 +2,6 @@
 
 #include "economy/IOfferManager.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/input/Taps.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
@@ -26,6 +25,8 @@ void BoosterButtonController::Initialize(ABaseSkarnGameStateController& gameStat
     _gameStateController = &gameStateController;
     BoosterCurrencyDisplay->OnCurrencyChange.Add(this, [this](const ACurrencyController&) { Refresh(); });
     Button->OnClick.Add(this, &BoosterButtonController::HandleClick);
+    // In lessons it is a gift.
+    Button->Hears = gameStateController.HasTurnLimit() ? engine::HeardTaps::MeantToPay : engine::HeardTaps::Meant;
     gameStateController.World()->GetMapEventAggregator()->Register(
         this, &BoosterButtonController::HandleToggleControlButtons);
     ChangeToBooster(*boosters->Boosters.front());
@@ -44,11 +45,6 @@ void BoosterButtonController::SetButtonState(bool isActive)
         ButtonToggleList->SetState(isActive);
     if (ButtonAnimator)
         ButtonAnimator->SetEnabled(isActive);
-}
-
-bool BoosterButtonController::TakesTap() const
-{
-    return !_gameStateController || engine::Taps::Get().IsMeantToPay(_gameStateController->SeenSince());
 }
 
 bool BoosterButtonController::HasSome() const

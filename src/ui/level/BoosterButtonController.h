@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Pointers.h"
 #include "level/boosters/BoosterManager.h"
 #include "level/turns/ABaseSkarnGameStateController.h"
 
@@ -25,7 +24,7 @@ class ACurrencyController;
 class GlobalCurrencyController;
 
 /// Uses a booster, and shows how many are left. Without any it leads to where there are more.
-class BoosterButtonController : public engine::Component, public engine::ITapGuard
+class BoosterButtonController : public engine::Component
 {
 public:
     engine::Ref<engine::Button> Button;
@@ -44,7 +43,6 @@ public:
     void Initialize(ABaseSkarnGameStateController& gameStateController, bool showBoosters);
     void ChangeToBooster(const ABaseBoosterPreset& booster);
     void SetButtonState(bool isActive);
-    bool TakesTap() const override;
 
     static void Describe(engine::TypeDescription<BoosterButtonController>& type);
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
-#include "engine/input/Taps.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
@@ -22,11 +21,6 @@ void AMoveButton::ToggleActiveButton(bool isActive)
 {
     if (Animator)
         Animator->SetBool("Disabled", !isActive);
-}
-
-bool AMoveButton::TakesTap() const
-{
-    return !_gameStateController || engine::Taps::Get().IsMeant(_gameStateController->SeenSince());
 }
 
 void AMoveButton::SetUseless(bool isUseless)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Pointers.h"
 #include "level/turns/ABaseSkarnGameStateController.h"
 #include "ui/level/HintButton.h"
 
@@ -21,7 +20,7 @@ namespace skarn
 {
 
 /// A button that makes a move.
-class AMoveButton : public HintButton, public engine::ITapGuard
+class AMoveButton : public HintButton
 {
 public:
     engine::Ref<engine::Button> Button;
@@ -31,7 +30,6 @@ public:
     engine::Ref<vexa::ToggleList> ButtonToggleList;
 
     void ToggleActiveButton(bool isActive);
-    bool TakesTap() const override;
 
     static void Describe(engine::TypeDescription<AMoveButton>& type);
 

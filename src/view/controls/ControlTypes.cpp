@@ -5,7 +5,6 @@
 #include "view/controls/ProgressBars.h"
 #include "view/controls/RectButton.h"
 #include "view/controls/RefusedTap.h"
-#include "view/controls/TapGuard.h"
 #include "view/controls/Toggles.h"
 #include "view/toasts/NotificationPopupController.h"
 
@@ -22,7 +21,6 @@ void RegisterControlTypes(engine::TypeRegistry& types)
 {
     types.Add<RectButton>("RectButton");
     types.Add<RefusedTap>("RefusedTap");
-    types.Add<TapGuard>("TapGuard");
     types.Add<AnimationCallbacks>("AnimationCallbacks");
     types.Add<RandomAnimationBehaviour>("RandomAnimationBehaviour");
 

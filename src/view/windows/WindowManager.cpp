@@ -4,6 +4,7 @@
 #include "engine/base/Context.h"
 #include "engine/device/Preferences.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/Taps.h"
 #include "engine/ui/Canvas.h"
 #include "view/windows/BaseWindowController.h"
 
@@ -390,6 +391,7 @@ void WindowManager::UpdateFocus()
     const WindowDetailHandle candidate = at == shown.end() ? nullptr : *at;
     if (candidate == _windowDetailInFocus)
         return;
+    engine::Taps::Get().LookAnew();
     const WindowDetailHandle former = std::exchange(_windowDetailInFocus, candidate);
     if (former)
         former->SetFocus(false);

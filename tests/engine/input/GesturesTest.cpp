@@ -168,7 +168,9 @@ TEST_F(GesturesTest, TheInterfaceKeepsTouchesUnlessTheCaptureHandlerKnowsBetter)
     area.SetAnchors({0, 0}, {1, 0.5f});
     area.SetSizeDelta({0, 0});
     object.AddComponent<TapArea>();
-    Event<>& clicked = object.AddComponent<Button>().OnClick;
+    auto& button = object.AddComponent<Button>();
+    button.Hears = HeardTaps::All;
+    Event<>& clicked = button.OnClick;
     int clicks = 0;
     clicked.Add(Delegate<>(this, [&] { ++clicks; }));
 

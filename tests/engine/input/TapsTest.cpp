@@ -26,15 +26,18 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         std::vector<Tap> Taps;
         bool IsMeant, IsMeantToPay;
     } cases[] = {
-        {"a first tap", {{10.3, Here}}, true, true},
+        {"a first tap", {{10.3, Here}}, true, false},
+        {"a considered one", {{10.8, Here}}, true, true},
         {"nobody can have seen it", {{10.1, Here}}, false, false},
         {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.3, Here - 10.0f}}, false, false},
         {"in a slow one", {{9.6, Here}, {10.5, Here}}, false, false},
         {"on and on", {{9.5, Here}, {9.9, Here}, {10.3, Here}, {10.8, Here}}, true, false},
-        {"after a rest", {{8.9, Here}, {10.3, Here}}, true, true},
-        {"on the next button", {{9.5, Here}, {9.9, Here}, {10.3, Beside}}, true, true},
+        {"after a rest", {{8.9, Here}, {10.3, Here}}, true, false},
+        {"after a short one", {{9.9, Here}, {10.8, Here}}, true, true},
+        {"on the next button", {{9.5, Here}, {9.9, Here}, {10.3, Beside}}, true, false},
         {"two thumbs", {{9.9, Here}, {10.1, Beside}, {10.3, Here}}, false, false},
-        {"twice at once", {{10.3, Here}, {10.45, Here}}, true, true},
+        {"twice at once", {{10.3, Here}, {10.45, Here}}, true, false},
+        {"a second try", {{10.3, Here}, {10.8, Here}}, true, true},
     };
     for (const auto& [what, taps, isMeant, isMeantToPay] : cases)
     {
@@ -46,8 +49,8 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
             Clock::Get().BeginFrame(tap.Time - Clock::Get().RealTime());
             Taps::Get().Add(tap.Place);
         }
-        EXPECT_EQ(Taps::Get().IsMeant(10), isMeant) << what;
-        EXPECT_EQ(Taps::Get().IsMeantToPay(10), isMeantToPay) << what;
+        EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::Meant, 10), isMeant) << what;
+        EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::MeantToPay, 10), isMeantToPay) << what;
     }
     Context::Reset();
 }

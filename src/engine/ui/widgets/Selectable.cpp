@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Selectable.h"
 
+#include "engine/base/Clock.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/CanvasGroup.h"
@@ -20,6 +21,11 @@ void Selectable::SetInteractable(bool interactable)
 bool Selectable::IsInteractable() const
 {
     return _interactable && CanvasGroup::On(GetSceneObject()).Interactable;
+}
+
+void Selectable::BeginToBeSeen()
+{
+    _seenSince = Clock::Get().RealTime();
 }
 
 Graphic* Selectable::TargetGraphic() const
@@ -65,6 +71,11 @@ void Selectable::OnDisabled()
 
 void Selectable::Refresh(bool atOnce)
 {
+    const bool reacts = IsActiveAndEnabled() && IsInteractable();
+    if (reacts && !_reacts)
+        BeginToBeSeen();
+    _reacts = reacts;
+
     // A group above that is off for a moment, as in a window that opens, does not make its buttons look disabled.
     const SelectableState state = !_interactable                          ? SelectableState::Disabled
                                   : _pressed && _over && IsInteractable() ? SelectableState::Pressed

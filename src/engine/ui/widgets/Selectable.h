@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Described.h"
+#include "engine/input/Taps.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointers.h"
@@ -29,7 +30,8 @@ enum class SelectableState
     Disabled
 };
 
-/// Base of what can be tapped: knows whether it may be, and shows it.
+/// Base of what can be tapped: knows whether it may be, and shows it. A tap that it doesn't hear moves nothing and
+/// makes no sound.
 class Selectable : public Component, public IPointerPressHandler
 {
 public:
@@ -40,6 +42,13 @@ public:
     bool IsInteractable() const;
 
     SelectableState State() const { return _state; }
+
+    HeardTaps Hears = HeardTaps::Meant;
+    bool HearsTap() const { return Taps::Get().AreHeard(Hears, _seenSince); }
+    /// Since when it reacts, in seconds of the real clock.
+    double SeenSince() const { return _seenSince; }
+    /// A tap would do something else from now on.
+    void BeginToBeSeen();
 
     /// What shows the state; the graphic on this object when none is set.
     Graphic* TargetGraphic() const;
@@ -82,7 +91,9 @@ private:
     Ref<Graphic> _target;
     SelectableState _state = SelectableState::Normal;
     TweenHandle _fade;
+    double _seenSince = 0;
     bool _interactable = true;
+    bool _reacts = false;
     bool _pressed = false;
     bool _over = false;
     float _sunk = 0;
