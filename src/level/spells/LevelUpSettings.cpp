@@ -1,7 +1,6 @@
 #include "level/spells/LevelUpSettings.h"
 
 #include "engine/describe/TypeDescription.h"
-#include "level/spells/ASkarnHeroSpellPreset.h"
 
 namespace skarn
 {
@@ -48,25 +47,6 @@ void AutomaticallyTriggerAfterSpawnLevelUp::Describe(
 {
     type.Extends<ABaseLevelUpSettings>();
     type.Field("ShouldTrigger", &AutomaticallyTriggerAfterSpawnLevelUp::ShouldTrigger);
-}
-
-const ABaseLevelUpSettings* ASkarnHeroSpellPreset::GetClosestUpgrade(int currentLevel) const
-{
-    const ABaseLevelUpSettings* closest = nullptr;
-    for (const auto& settings : LevelUpSettings)
-        if (settings && settings->RequiredLevel > currentLevel &&
-            (!closest || settings->RequiredLevel < closest->RequiredLevel))
-            closest = settings.Get();
-    return closest;
-}
-
-void ASkarnHeroSpellPreset::Describe(engine::TypeDescription<ASkarnHeroSpellPreset>& type)
-{
-    type.Field("TitleTerm", &ASkarnHeroSpellPreset::_titleTerm);
-    type.Field("DescriptionTerm", &ASkarnHeroSpellPreset::_desctiptionTerm);
-    type.Field("SpellIcons", &ASkarnHeroSpellPreset::SpellIcons);
-    type.Field("RoundIcon", &ASkarnHeroSpellPreset::RoundIcon);
-    type.Field("LevelUpSettings", &ASkarnHeroSpellPreset::LevelUpSettings);
 }
 
 } // namespace skarn
