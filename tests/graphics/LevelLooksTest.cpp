@@ -110,7 +110,7 @@ int Compiled()
 /// Every spell, in the middle of what it does.
 TEST(LevelLooksTest, SpellsLookAsKept)
 {
-    for (const auto& [hero, frames] : {std::pair("Fox", 300),
+    for (const auto& [hero, frames] : {std::pair("Fox", 291),
                                        {"Hedgehog", 232},
                                        {"Owl", 165},
                                        {"Rabbit", 283},

@@ -42,6 +42,7 @@ public:
             vexa::AGame::Instance(), [this](const auto& event) { Paid += event.CurrencyAmountsInt.at(0).Value; }));
         engine::SceneObject& object = engine::SceneObject::Create("World");
         World = &object.AddComponent<SkarnGameWorld>();
+        World->Haste = 1;
         World->WorldGraphics = Looks ? Looks.Get() : &object.AddComponent<HeadlessWorldGraphics>();
         vexa::AGame::RegisterService<vexa::IGameWorldState>(World);
         World->LoadWorld({std::move(data), &Bus, &Sequencer});

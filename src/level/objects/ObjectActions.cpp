@@ -10,9 +10,6 @@ namespace skarn
 namespace
 {
 
-/// For the camera to come near.
-constexpr float SecondsToLook = 0.8f;
-
 void Shake(const SkarnGameWorld& world, ShakeCameraEvent::ShakeType strength)
 {
     world.MapEventAggregator->Trigger(ShakeCameraEvent(strength));
@@ -40,46 +37,23 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     const glm::vec3 from = _geyserObject->GetPosition();
     const glm::vec3 to = target->GetTransform().Position();
     SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
-    // The first drop waits for the camera; then it is there.
-    const bool isLookedAt = _incrementCombo && FocusOn(from, 3 * Distance());
+    // With haste only the first drop waits for the camera; then it is there.
+    const float wait = _incrementCombo || World().Haste == 0 ? FocusOn(from, 3 * Distance()) : 0;
     co_await engine::NextFrame();
 
+    StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
+    co_await MoveWaveUntil(FlightSeconds);
+    Explode();
+    if (!World().IsSpedUp())
+        World().MapEventAggregator->Trigger(FocusCameraEvent(to));
     const auto& preset = static_cast<const SkarnGeyserMapObjectPreset&>(*_geyserObject->BuildablePreset());
-    const float wait = isLookedAt ? SecondsToLook : 0;
     const glm::vec3 up(0, 10, 0);
     const FlightPath path{{from, from + up, to + up, to}};
-    Effect drop;
-    float time = 0;
-    float flown = 0;
-    bool hasExploded = false;
-    bool hasLanded = false;
-    StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
-    for (bool isMoving = true; isMoving || !hasLanded;)
-    {
-        if (DeltaTime != 0 && !hasExploded && time >= wait)
-        {
-            hasExploded = true;
-            Explode();
-            drop = Effect(preset.GeyserProjectileTemplate, Looks().GetSceneObject(), from, glm::quat(1, 0, 0, 0));
-            if (!World().IsSpedUp())
-                World().MapEventAggregator->Trigger(FocusCameraEvent(to));
-        }
-        if (hasExploded && flown < FlightSeconds)
-        {
-            drop.MoveTo(path.At(flown / FlightSeconds));
-            flown = std::min(flown + DeltaTime, FlightSeconds);
-        }
-        else if (hasExploded && !hasLanded)
-        {
-            hasLanded = true;
-            drop.Arrive(World());
-            ShowBurst(World(), preset.GeyserExplosionTemplate, to);
-            World().PlayInChain("Hex_Geyser_Impact");
-        }
-        time += DeltaTime;
-        isMoving = MoveWave();
+    co_await Throw(preset.GeyserProjectileTemplate, path);
+    ShowBurst(World(), preset.GeyserExplosionTemplate, to);
+    World().PlayInChain("Hex_Geyser_Impact");
+    while (MoveWave())
         co_await engine::NextFrame();
-    }
 }
 
 void GeyserRevealCellsSAction::Explode()
@@ -129,10 +103,10 @@ engine::Routine OracleSAction::RoutineMethod()
     Reveal(CellsToUncover());
     const glm::vec3 target = _targetCell->GetTransform().Position();
     SetUpWave(target, 6 * CellRadius());
-    // Once the oracle is awake the eye goes on from place to place.
-    const bool isLookedAt = _isFirst && FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius());
-    const float leaveAt = _isFirst ? SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed : 0;
-    StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0});
+    // With haste the eye goes on from place to place, once the oracle is awake.
+    const bool isAtOracle = _isFirst || World().Haste == 0;
+    const float leaveAt = isAtOracle ? SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed : 0;
+    StartWave({.ConvertTime = isAtOracle ? FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius()) : 0});
 
     const auto& preset = static_cast<const SkarnOracleMapObjectPreset&>(*_oracleMapObject->BuildablePreset());
     bool hasGoneThere = false;
@@ -145,7 +119,8 @@ engine::Routine OracleSAction::RoutineMethod()
             focus.Duration = SecondsToGoThere / LocalTimeScale();
             World().MapEventAggregator->Trigger(focus);
         }
-        if (!hasPuffed && RevealRadius() > 0)
+        // With haste as soon as the land rises there.
+        if (!hasPuffed && (World().Haste == 0 ? Radius() > -Looks().CellRevealOffset : RevealRadius() > 0))
         {
             hasPuffed = true;
             ShowBurst(World(), preset.OracleRevealParticlesTemplate, target + glm::vec3(0, 0.5f, 0));
@@ -172,10 +147,10 @@ engine::Routine VolcanoSAction::RoutineMethod()
     const glm::vec3 center = _volcanoObject->GetPosition();
     Convert(_cellsToConvertInput, _forceConvert);
     SetUpWave(center, ExtentFrom(center) + 2 * CellRadius());
-    const bool isLookedAt = FocusOn(center, std::max(3 * Distance(), 8 * CellRadius()));
+    const float wait = FocusOn(center, std::max(3 * Distance(), 8 * CellRadius()));
     co_await engine::NextFrame();
 
-    for (StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0, .PayHeight = center.y}); MoveWave();)
+    for (StartWave({.ConvertTime = wait, .PayHeight = center.y}); MoveWave();)
         co_await engine::NextFrame();
 }
 
@@ -200,9 +175,8 @@ engine::Routine RunestoneSAction::RoutineMethod()
     SetUpWave(center, std::max(ExtentFrom(center), MaxDistance()) + 4 * CellRadius());
     co_await engine::NextFrame();
 
-    const bool isLookedAt = FocusOn(FlightStart(), 10 * CellRadius());
-    for (StartWave({.ConvertTime = isLookedAt ? SecondsToLook : 0, .PayHeight = PayHeight()});
-         MoveWave(_speedModifier);)
+    const float wait = FocusOn(FlightStart(), 10 * CellRadius());
+    for (StartWave({.ConvertTime = wait, .PayHeight = PayHeight()}); MoveWave(_speedModifier);)
     {
         MoveProjectiles();
         co_await engine::NextFrame();

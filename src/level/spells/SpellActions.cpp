@@ -17,8 +17,6 @@ namespace skarn
 namespace
 {
 
-/// For the camera to come near.
-constexpr float SecondsToLook = 0.8f;
 /// How much faster a hero comes to rest once all is won: nobody waits for that.
 constexpr float LastSpeed = 5;
 /// How much faster what a hero has thrown comes to be seen.
@@ -77,55 +75,25 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
     SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
     co_await engine::NextFrame();
 
+    StartWave({.ConvertTime = (isLookedAt ? SecondsToLook : 0) + FlightSeconds});
+    Rush(ThrowSpeed);
+    co_await MoveWaveUntil(FlightSeconds);
+    Rush(1);
+    if (isLookedAt)
+        Tell(World(), FocusCameraEvent(to, 8 * CellRadius()));
     // It shows high over the middle of the way and falls steeply.
     const FlightPath path{{(from + to) / 2.0f + glm::vec3(0, 20, 0), (from + 2.0f * to) / 3.0f + glm::vec3(0, 15, 0),
                            (from + 3.0f * to) / 4.0f + glm::vec3(0, 10, 0), to}};
-    const float wait = isLookedAt ? SecondsToLook : 0;
-    Effect projectile;
-    float time = 0;
-    float flown = 0;
+    co_await Throw(_projectile, path);
+    ShakeLightly(World());
+    ShowBurst(World(), _explosion, to, static_cast<float>(_areaOfConverting / 2 + 1));
+    World().PlayInChain("Player_Cast_Flare_Impact");
+
     float lingering = ExplosionSeconds;
-    bool isFlying = false;
-    bool hasExploded = false;
-    StartWave({.ConvertTime = wait + FlightSeconds});
-    Rush(ThrowSpeed);
-    for (bool isMoving = true; isMoving || lingering > 0;)
-    {
-        if (DeltaTime == 0)
-        {
-            co_await engine::NextFrame();
-            continue;
-        }
-        if (!isFlying && time >= wait)
-        {
-            isFlying = true;
-            flown = time - wait;
-            Rush(1);
-            projectile = Effect(_projectile, Looks().GetSceneObject(), path.Points[0], glm::quat(1, 0, 0, 0));
-            if (isLookedAt)
-                Tell(World(), FocusCameraEvent(to, 8 * CellRadius()));
-        }
-        else if (isFlying && flown < FlightSeconds)
-        {
-            projectile.MoveTo(path.At(flown / FlightSeconds));
-            flown = std::min(flown + DeltaTime, FlightSeconds);
-        }
-        else if (isFlying && !hasExploded)
-        {
-            hasExploded = true;
-            projectile.Arrive(World());
-            ShakeLightly(World());
-            ShowBurst(World(), _explosion, to, static_cast<float>(_areaOfConverting / 2 + 1));
-            World().PlayInChain("Player_Cast_Flare_Impact");
-        }
-        if (hasExploded)
-            lingering -= DeltaTime;
-        time += DeltaTime;
-        isMoving = MoveWave();
-        if (!isMoving)
-            Rush(LastSpeed);
+    for (; MoveWave(); lingering -= DeltaTime)
         co_await engine::NextFrame();
-    }
+    Rush(LastSpeed);
+    co_await Pass(lingering, DeltaTime);
 }
 
 // --- Shot ---
@@ -143,11 +111,10 @@ engine::Routine PlayerProjectileShotSpellAction::RoutineMethod()
     SetUpWave(center, ExtentFrom(center) + 4 * CellRadius());
     co_await engine::NextFrame();
 
-    const bool isLookedAt = FocusOn(FlightStart(), 8 * CellRadius());
+    const float convertSeconds = ConvertSeconds + FocusOn(FlightStart(), 8 * CellRadius());
     co_await TurnHero(hero, vexa::ToQuaternion(Directions().front()), TurnSeconds, DeltaTime);
     hero.TriggerCastSpellAnimation();
-    // The ring leaves when the hero has swung its staff.
-    const float convertSeconds = ConvertSeconds + (isLookedAt ? SecondsToLook : 0);
+    // With haste the ring leaves when the hero has swung its staff.
     Rush(convertSeconds / SwingSeconds);
     for (StartWave({.ConvertTime = convertSeconds, .PayHeight = PayHeight()}); MoveWave();)
     {

@@ -57,8 +57,8 @@ void ConversionWave::HandleRoutineStarted()
 void ConversionWave::Rush(float times)
 {
     const float own = LocalTimeScale() / _rush;
-    _rush = times;
-    SetLocalTimeScale(own * times);
+    _rush = World().Hasten(times);
+    SetLocalTimeScale(own * _rush);
 }
 
 // --- Spells and things ---
@@ -68,12 +68,14 @@ void ConversionWave::RaiseCombo() const
     World().MapEventAggregator->Trigger(ComboCounterEvent(ComboEventType::Increment, World().ComboCounter + 1));
 }
 
-bool ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
+float ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
 {
     const bool isShown = !World().IsSpedUp();
     const bool isThere = IsCameraAt(position, zoomSize, CellRadius());
     World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
-    return isShown && !isThere;
+    if (!isShown)
+        return 0;
+    return isThere ? SecondsToLook * (1 - World().Haste) : SecondsToLook;
 }
 
 SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
@@ -173,20 +175,37 @@ void ConversionWave::StartWave(const Start& start)
 bool ConversionWave::MoveWave(float speed)
 {
     const float boost = std::max(WaveRadius(), 0.0f) / 25 * ActionsRadiusDelays::RadiusAnimationSpeed;
-    return Grow(speed * Haste() * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
+    return Grow(speed * TrailingSpeed() * (ActionsRadiusDelays::RadiusAnimationSpeed + boost), boost);
 }
 
 bool ConversionWave::MoveWaveSteadily()
 {
-    return Grow(Haste() * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
+    return Grow(TrailingSpeed() * ActionsRadiusDelays::RadiusAnimationSpeed, 1);
 }
 
-float ConversionWave::Haste() const
+engine::Routine ConversionWave::MoveWaveUntil(float secondsToLeave)
 {
-    if (WaveRadius() <= _won.Farthest() + CellRadius())
+    for (; SecondsToLeave() > secondsToLeave; co_await engine::NextFrame())
+        MoveWave();
+}
+
+engine::Routine ConversionWave::Throw(engine::Ref<engine::SceneObject> original, FlightPath path)
+{
+    const float seconds = SecondsToLeave();
+    Effect thrown(original, Looks().GetSceneObject(), path.Points[0], glm::quat(1, 0, 0, 0));
+    for (; SecondsToLeave() > 0; co_await engine::NextFrame())
+    {
+        thrown.MoveTo(path.At(1 - SecondsToLeave() / seconds));
+        MoveWave();
+    }
+    thrown.Arrive(World());
+}
+
+float ConversionWave::TrailingSpeed() const
+{
+    if (!HasPassedWon())
         return 1;
-    return RevealRadius() <= _revealed.Farthest() + CellRadius() + _revealSpread / 2 ? LastSpeed
-                                                                                     : LastSpeed * LastSpeed;
+    return World().Hasten(HasPassedRevealed() ? LastSpeed * LastSpeed : LastSpeed);
 }
 
 bool ConversionWave::Grow(float growth, float boost)
@@ -200,7 +219,8 @@ bool ConversionWave::Grow(float growth, float boost)
     const float shadowSpread = 10 + 0.8f * boost;
     _revealSpread = 7 + 0.56f * boost;
     _size = 1.5f + 0.45f * boost;
-    _lastRadius = CrestEnd() - _offsets.Wave;
+    float widest = _size;
+    float passed = CrestEnd() - _offsets.Wave;
     Looks().SetWaveSize(_size);
     // The ring lifts the ground of a lake out of its water.
     _wonWater.Pass(WaveRadius() + CrestWidth(), [this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
@@ -214,17 +234,20 @@ bool ConversionWave::Grow(float growth, float boost)
     }
     if (!_cells.ShadowsToReveal.empty())
     {
-        _lastRadius = std::max(_lastRadius, _shadows.Farthest() + shadowSpread - _offsets.ShadowReveal);
+        widest = std::max(widest, shadowSpread);
+        passed = std::max(passed, _shadows.Farthest() + shadowSpread - _offsets.ShadowReveal);
         Looks().SetShadowRevealSpread(shadowSpread);
     }
     if (!_cells.CellsToReveal.empty() || !_cells.CellsToRevealConvert.empty())
     {
+        widest = std::max(widest, _revealSpread);
         // Things come up behind their land.
-        _lastRadius =
-            std::max({_lastRadius, _revealed.Farthest() + CellRadius() + _revealSpread - _offsets.RevealObject,
-                      _revealConverted.Farthest() + _revealSpread - _offsets.RevealConvert});
+        passed = std::max({passed, _revealed.Farthest() + CellRadius() + _revealSpread - _offsets.RevealObject,
+                           _revealConverted.Farthest() + _revealSpread - _offsets.RevealConvert});
         Looks().SetRevealSpread(_revealSpread);
     }
+    // With haste it is over as soon as it has passed all that it shows.
+    _lastRadius = glm::mix(_distance - _offsets.MaxAnimationOffset + widest, passed, World().Haste);
     ShowRing();
     if (!_hasLeft && WaveRadius() >= 0)
     {

@@ -2,6 +2,7 @@
 
 #include "foundation/sequencing/ARoutineSequenceAction.h"
 #include "level/waves/CellsOnTheWay.h"
+#include "level/waves/Effect.h"
 #include "level/waves/WaveTiming.h"
 #include "level/world/SkarnGameWorld.h"
 
@@ -39,10 +40,13 @@ protected:
 
     /// One more for the combo.
     void RaiseCombo() const;
-    /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. True when the
-    /// action should give it time to come there.
-    bool FocusOn(const glm::vec3& position, float zoomSize) const;
-    /// The time in which nothing happens goes by this many times as fast. The hero still moves at its own speed.
+    /// For the camera to come near.
+    static constexpr float SecondsToLook = 0.8f;
+    /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. Gives the
+    /// seconds in which it comes there.
+    float FocusOn(const glm::vec3& position, float zoomSize) const;
+    /// With haste, the time in which nothing happens goes by this many times as fast. The hero still moves at its own
+    /// speed.
     void Rush(float times);
     /// A random cell of wild land that the player sees, if there is one beside the region. Null when there is none.
     static SkarnHexCell* PickTarget(const SkarnCells& candidates);
@@ -77,6 +81,12 @@ protected:
     bool MoveWave(float speed = 1);
     /// For a ring that grows evenly.
     bool MoveWaveSteadily();
+    /// `co_await` it: the wave moves until its ring leaves the centre in so many seconds.
+    engine::Routine MoveWaveUntil(float secondsToLeave);
+    /// The same until it leaves; meanwhile a copy of the template flies along the path, and is there in that moment.
+    engine::Routine Throw(engine::Ref<engine::SceneObject> original, FlightPath path);
+    /// That of the whole wave, behind which each part comes at its distance.
+    float Radius() const { return _radius; }
     /// Of the ring itself: below 0 it has not left its centre.
     float WaveRadius() const { return _radius + _offsets.Wave; }
     /// Of the circle in which hidden land rises.
@@ -96,8 +106,11 @@ protected:
     virtual void OnLandAtRest() {}
 
 private:
+    float SecondsToLeave() const { return -WaveRadius() / ActionsRadiusDelays::RadiusAnimationSpeed; }
+    bool HasPassedWon() const { return WaveRadius() > _won.Farthest() + CellRadius(); }
+    bool HasPassedRevealed() const { return RevealRadius() > _revealed.Farthest() + CellRadius() + _revealSpread / 2; }
     /// Nobody waits for what only comes into view.
-    float Haste() const;
+    float TrailingSpeed() const;
     /// From its top to where it begins to lift land.
     float CrestWidth() const { return _size + CellRadius(); }
     /// The crest has died away here, on its last steps beyond what it had to pass.

@@ -8,7 +8,7 @@ namespace skarn
 namespace
 {
 
-/// A ring that wins nothing hurries. This one is to be seen.
+/// With haste a ring that wins nothing hurries. This one is to be seen.
 constexpr float Speed = 0.6f;
 
 } // namespace
@@ -19,7 +19,7 @@ engine::Routine VictoryWave::RoutineMethod()
     SetUpWave(World().OriginCell()->GetTransform().Position(),
               World().MaxOwnedCellDistanceFromOrigin() + 2 * CellRadius());
     co_await engine::NextFrame();
-    for (StartWave({.IsQuiet = true}); MoveWave(Speed);)
+    for (StartWave({.IsQuiet = true}); MoveWave(World().Hasten(Speed));)
         co_await engine::NextFrame();
 }
 

@@ -481,6 +481,7 @@ SkarnGameWorld::CreateNewBuildableMapObject(const vexa::ABuildablePreset& preset
 void SkarnGameWorld::Describe(engine::TypeDescription<SkarnGameWorld>& type)
 {
     type.Field("WorldGraphics", &SkarnGameWorld::WorldGraphics);
+    type.Field("Haste", &SkarnGameWorld::Haste);
     type.Field("Hurry", &SkarnGameWorld::Hurry);
     type.Field("MostHurry", &SkarnGameWorld::MostHurry);
 }

@@ -35,10 +35,14 @@ public:
     /// Those that are no obstacle.
     int CellsToConvert = 0;
 
-    /// How much faster each spell or thing of a chain plays than the one before it.
+    /// How much of what nobody waits for is cut short: 0 nothing, 1 all of it.
+    float Haste = 0;
+    /// With haste: how much faster each spell or thing of a chain plays than the one before it.
     float Hurry = 0.25f;
     float MostHurry = 3;
-    float NextActSpeed() { return std::min(MostHurry, 1 + Hurry * static_cast<float>(_actsInChain++)); }
+    /// So many times as fast, as far as there is haste.
+    float Hasten(float times) const { return 1 + Haste * (times - 1); }
+    float NextActSpeed() { return Hasten(std::min(MostHurry, 1 + Hurry * static_cast<float>(_actsInChain++))); }
     void BeginChain() { _actsInChain = 0; }
 
     engine::Ref<ASkarnWorldGraphics> WorldGraphics;
