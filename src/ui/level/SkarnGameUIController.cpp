@@ -83,6 +83,8 @@ void SkarnGameUIController::Initialize(ABaseSkarnGameStateController& gameStateC
         SpeedUpController->Initialize(gameStateController);
     if (BoosterController)
         BoosterController->Initialize(gameStateController, gameStateController.World()->ShouldEnableMana());
+    if (ComboCounterText)
+        _comboPlace = engine::RectTransform::On(ComboCounterText->GetSceneObject()).AnchoredPosition();
     ResetComboCounter();
 }
 
@@ -213,6 +215,8 @@ void SkarnGameUIController::HandleComboCounterEvent(const ComboCounterEvent& eve
 
 void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButtonsEvent& event)
 {
+    if (event.IsActive && _currentTargetScale > 1 && !_isComboEnding)
+        PutComboAside();
     auto* map = _gameStateController
                     ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
                     : nullptr;
@@ -241,6 +245,19 @@ void SkarnGameUIController::AnimateComboCounterPunch(float delay, float scaleDel
         sequence->Insert(delay, engine::TweenAlpha(*ComboCounterText, 1, 0.3f));
 }
 
+void SkarnGameUIController::PutComboAside()
+{
+    constexpr float Seconds = 0.3f;
+    engine::Transform& transform = ComboCounterText->GetTransform();
+    engine::Tweens::Get().Kill(ComboCounterText.Get());
+    auto sequence = engine::TweenSequence::Make();
+    sequence->SetTarget(ComboCounterText.Get());
+    sequence->SetOwner(this);
+    sequence->Insert(0, engine::TweenAlpha(*ComboCounterText, 1, Seconds));
+    sequence->Insert(0, engine::TweenPosition(transform, ComboAside->Position(), Seconds));
+    sequence->Insert(0, engine::TweenScale(transform, ComboAside->LocalScale(), Seconds));
+}
+
 void SkarnGameUIController::AnimateComboCounterOut()
 {
     if (!ComboCounterText)
@@ -260,6 +277,7 @@ void SkarnGameUIController::ResetComboCounter()
     engine::Tweens::Get().Kill(ComboCounterText.Get());
     ComboCounterText->SetAlpha(0);
     ComboCounterText->GetTransform().SetLocalScale(glm::vec3(1));
+    engine::RectTransform::On(ComboCounterText->GetSceneObject()).SetAnchoredPosition(_comboPlace);
 }
 
 void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIController>& type)
@@ -283,6 +301,7 @@ void SkarnGameUIController::Describe(engine::TypeDescription<SkarnGameUIControll
     type.Field("TapCatchButton", &SkarnGameUIController::TapCatchButton);
     type.Field("CanvasAnimator", &SkarnGameUIController::CanvasAnimator);
     type.Field("ComboCounterText", &SkarnGameUIController::ComboCounterText);
+    type.Field("ComboAside", &SkarnGameUIController::ComboAside);
     type.Field("ComboTerm", &SkarnGameUIController::ComboTerm);
     type.Field("ComboDelay", &SkarnGameUIController::ComboDelay);
     type.Field("ComboPunchDuration", &SkarnGameUIController::ComboPunchDuration);

@@ -57,6 +57,8 @@ public:
     // --- The combo: it appears at 2 and grows with each further one ---
 
     engine::Ref<engine::Label> ComboCounterText;
+    /// Where it waits for the next move, and hides no land.
+    engine::Ref<engine::RectTransform> ComboAside;
     std::string ComboTerm;
     float ComboDelay = 0.8f;
     float ComboPunchDuration = 0.6f;
@@ -90,6 +92,7 @@ private:
     void DisplayUI();
     void UpdateCombo();
     void AnimateComboCounterPunch(float delay, float scaleDelta);
+    void PutComboAside();
     void AnimateComboCounterOut();
     void ResetComboCounter();
 
@@ -100,6 +103,7 @@ private:
     bool _hasEnded = false;
     int _comboCounter = 0;
     float _currentTargetScale = 1;
+    glm::vec2 _comboPlace{0};
     bool _isComboEnding = false;
 };
 

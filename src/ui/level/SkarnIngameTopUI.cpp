@@ -31,8 +31,9 @@ void SetText(const engine::Ref<engine::Label>& label, const std::string& text)
 
 } // namespace
 
-void SkarnProgressController::Initialize(int cellCount, vexa::Wallet& wallet)
+void SkarnProgressController::Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& color)
 {
+    ProgressBar->SetFillColor(color);
     _cellCount = cellCount;
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &SkarnProgressController::ProgressChangedHandler);
     SetText(OutOfCellsText, "/" + std::to_string(cellCount));
@@ -74,7 +75,8 @@ void SkarnIngameTopUI::Initialize(ABaseSkarnGameStateController& gameStateContro
 void SkarnIngameTopUI::SetTargetPlayerAndCurrency(int playerNumber, int totalCellCount)
 {
     const SkarnGameWorld& world = *_gameStateController->World();
-    ProgressController->Initialize(totalCellCount, *world.GetPlayerByItsNumber(playerNumber)->Wallet());
+    ProgressController->Initialize(totalCellCount, *world.GetPlayerByItsNumber(playerNumber)->Wallet(),
+                                   world.Data().OwnedBiome->BiomeColor());
 }
 
 void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStars)
@@ -83,11 +85,11 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
         LevelLabel->SetActive(levelNumber > 0);
     if (LevelNumberText)
         LevelNumberText->SetValue(levelNumber);
-    SetText(LevelBestTurns, bestTurns == 0 ? "-" : std::to_string(bestTurns));
-    if (!LevelBestStarFillImage)
-        return;
-    LevelBestStarFillImage->GetSceneObject().SetActive(bestTurns != 0);
-    LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
+    if (LevelBest)
+        LevelBest->SetActive(bestTurns > 0);
+    SetText(LevelBestTurns, std::to_string(bestTurns));
+    if (LevelBestStarFillImage)
+        LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
 }
 
 void SkarnIngameTopUI::UpdateTurn(int currentTurn)
@@ -181,6 +183,7 @@ void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
     type.Field("ProgressController", &SkarnIngameTopUI::ProgressController);
     type.Field("LevelLabel", &SkarnIngameTopUI::LevelLabel);
     type.Field("LevelNumberText", &SkarnIngameTopUI::LevelNumberText);
+    type.Field("LevelBest", &SkarnIngameTopUI::LevelBest);
     type.Field("LevelBestTurns", &SkarnIngameTopUI::LevelBestTurns);
     type.Field("LevelBestStarFillImage", &SkarnIngameTopUI::LevelBestStarFillImage);
     type.Field("TurnText", &SkarnIngameTopUI::TurnText);

@@ -31,7 +31,7 @@ public:
     engine::Ref<engine::Label> CellsText;
     engine::Ref<engine::Label> OutOfCellsText;
 
-    void Initialize(int cellCount, vexa::Wallet& wallet);
+    void Initialize(int cellCount, vexa::Wallet& wallet, const engine::Color& color);
 
     static void Describe(engine::TypeDescription<SkarnProgressController>& type);
 
@@ -50,6 +50,8 @@ public:
     engine::Ref<engine::SceneObject> LevelLabel;
     /// Languages put it before, behind or between their words.
     engine::Ref<vexa::SingleIntParam> LevelNumberText;
+    /// For those who play the level again: what there is to beat.
+    engine::Ref<engine::SceneObject> LevelBest;
     engine::Ref<engine::Label> LevelBestTurns;
     engine::Ref<engine::Image> LevelBestStarFillImage;
     engine::Ref<engine::Label> TurnText;
