@@ -1,9 +1,11 @@
 #!/usr/bin/env python3
-"""Sixty days of three players, by the game's own numbers. README.md beside it says more.
+"""Sixty days of some players, by the game's own numbers. README.md beside it says more.
 
     days.py [DAYS] [SEED]
 """
+from collections import Counter
 import json
+import math
 import pathlib
 import random
 import subprocess
@@ -14,12 +16,19 @@ from levels import GAME, PER_PAGE, PROGRAM, TOP_HERO, WORLDS
 CONTENT = GAME / "content"
 HOUR = 3600
 DAY = 24 * HOUR
-# Measured in the game: a move with what follows, and all that lies between two levels.
+# Measured in the game: a move with what follows, all that lies between two levels, and a video.
 MOVE_SECONDS = 4.5
 BETWEEN_SECONDS = 20
-# Name, seconds a day, sessions a day, the simulator's player, tries for three stars once a level is won.
-PLAYERS = [("ten minutes", 600, 1, "casual", 0), ("half an hour", 1800, 2, "greedy", 0),
-           ("devoted", 3600, 3, "thoughtful", 1)]
+VIDEO_SECONDS = 30
+# Measured in the simulator: what a potion saves that is drunk at the end of a level.
+MOVES_PER_POTION = 1.7
+# Nobody drinks more for one level, and for a third star nobody takes his last ones.
+POTIONS_FOR_A_LEVEL = 2
+POTIONS_KEPT = 2
+# Name, seconds a day, sessions a day, the simulator's player, tries for three stars once a level is won, and videos a
+# session.
+PLAYERS = [("ten minutes", 600, 1, "casual", 0, 0), ("... with videos", 600, 1, "casual", 0, 3),
+           ("half an hour", 1800, 2, "greedy", 0, 0), ("an hour", 3600, 3, "thoughtful", 1, 0)]
 
 
 def read(path):
@@ -34,10 +43,16 @@ def find(node, key):
     return next((found for part in parts if (found := find(part, key)) is not None), None)
 
 
+def amount(node):
+    """Currency and value of an amount as the content writes it."""
+    return node["CurrencyDefinition"], node["Value"]
+
+
 class Numbers:
     """What the content says."""
     roster = find(read("campaign/Campaign.template.json"), "Heroes")
     heroes = read("heroes/heroes.assets.json")
+    pieces = {name: hero["FragmentCurrency"] for name, hero in heroes.items()}
     after_level = read("ui/windows/afterlevel/AfterLevelWindow.template.json")
     stars_for_gift = find(after_level, "StarsNeededForGift")
     level_gift = find(after_level, "GlobalProgressBarController")
@@ -45,56 +60,67 @@ class Numbers:
     campaign_screen = read("scenes/SkarnCampaignMenu.scene.json")
     page_gift = find(campaign_screen, "CampaignPageProgressController")
     rating_after = find(campaign_screen, "LevelForRateApp")
-    own_rewards = {(own["WorldIndex"], own["LevelIndex"]): own["NewReward"]
-                   for own in find(read("scenes/SkarnLevel.scene.json"), "RewardOverrides")}
+    own_rewards = find(read("scenes/SkarnLevel.scene.json"), "RewardOverrides")
     bundles = find(read("offers/Offers.template.json"), "HexSpecialOfferManager")
     reminders = [(read("services/reminders.assets.json")[each["Notification"]], each.get("ChanceToSkip", 0))
                  for each in find(read("services/LiveServices.template.json"), "NotificationPresetsByPriority")]
     achievements = read("campaign/achievements.assets.json")["Achievements"]["Achievements"]
-    achievement_gems = [reward["Value"] for reward in
-                        find(read("campaign/Campaign.template.json"), "PerAchievementLevelRewards")]
-    shop = read("offers/offers.assets.json")["ShopOffers"]["VirtualCurrencyOffers"]
-    # Gems for coins, the smallest first.
-    coins_for_gems = [(offer["Rewards"][0]["Value"], offer["Price"]["Value"]) for offer in shop
-                      if offer["OfferID"].startswith("coins_")]
-    # What one potion costs, by currency.
-    potion = {offer["Price"]["CurrencyDefinition"]: offer["Price"]["Value"] / offer["Rewards"][0]["Value"]
-              for offer in shop if offer["Rewards"][0]["CurrencyDefinition"] == "ManaPotions"}
+    achievement_rewards = [amount(reward) for reward in
+                           find(read("campaign/Campaign.template.json"), "PerAchievementLevelRewards")]
+    offers = read("offers/offers.assets.json")
+    # Price and reward of each swap in the shop, the smallest first.
+    swaps = [(amount(offer["Price"]), amount(offer["Rewards"][0]))
+             for offer in offers["ShopOffers"]["VirtualCurrencyOffers"]]
+    videos = find(read("offers/ShortcutOffer.template.json"), "Offers")
+    free_gems = find(read("ui/windows/shop/ShopWindow.template.json"), "TimedOutVideoReward")
 
 
 class Person:
-    def __init__(self, name, seconds, sessions, skill, again, seed, simulator):
+    def __init__(self, name, seconds, sessions, skill, again, videos, seed, simulator):
         self.name, self.seconds, self.sessions, self.skill, self.again = name, seconds, sessions, skill, again
-        self.simulator, self.luck, self.random = simulator, seed * 1_000_000, random.Random(seed)
+        self.videos, self.simulator = videos, simulator
+        self.luck, self.random = seed * 1_000_000, random.Random(seed)
         self.now = 0.0
         self.levels = {Numbers.roster[0]: 1}
-        self.pieces = dict.fromkeys(Numbers.roster, 0)
         self.playing = Numbers.roster[0]
-        self.coins = self.gems = 0
+        # What he has, ever got and spent, by currency; and where his coins came from.
+        self.has, self.got, self.spent, self.coins_from = Counter(), Counter(), Counter(), Counter()
         self.stars = {}
         self.gift_stars = 0
         self.page_gifts = [0] * len(WORLDS)
         self.gift_rests_until = 0.0
         self.steps_done = set()
-        self.bundle, self.bundle_ends, self.bundles_shown = None, 0.0, {}
+        self.last_step = 0.0
+        # When he bought each.
+        self.bundles = {}
+        self.videos_left, self.next_video, self.video_timers = 0, 0, {}
         self.rating_shown = -DAY
         self.last_purchase = 0.0
         self.heroes_at = {}
-        self.count = dict.fromkeys(
-            ["tries", "first", "three", "hard", "hard first", "hard three", "land", "coins", "spent coins", "spent gems",
-             "pieces", "potions", "level gifts", "star gifts", "page gifts", "all stars", "lost stars", "ratings",
-             "bundles", "reminders"], 0)
+        self.count = Counter()
         self.longest_wait = 0.0
         self.complete_on = None
+        # Levels won and potions had by the end of each day.
+        self.days = []
 
     # --- Getting and spending ---
 
-    def get(self, coins=0, pieces=0, gems=0):
-        self.coins += coins
-        self.count["coins"] += coins
-        self.pieces[self.playing] += pieces
-        self.count["pieces"] += pieces
-        self.gems += gems
+    def get(self, currency, value, source=None):
+        self.has[currency] += value
+        self.got[currency] += value
+        if currency == "Coins":
+            self.coins_from[source] += value
+
+    def get_gift(self, coins, pieces):
+        self.get("Coins", coins, "gifts")
+        self.get(Numbers.pieces[self.playing], pieces)
+
+    def pay(self, currency, value):
+        if self.has[currency] < value:
+            return False
+        self.has[currency] -= value
+        self.spent[currency] += value
+        return True
 
     def prices(self):
         """What may be bought, as coins, pieces, hero."""
@@ -112,38 +138,64 @@ class Person:
             coins, pieces, hero = goals[0]
             if hero in self.levels:
                 self.playing = hero
-            if self.pieces[hero] < pieces:
+            if self.has[Numbers.pieces[hero]] < pieces:
                 return
-            for amount, price in Numbers.coins_for_gems:
-                if self.coins < coins <= self.coins + amount and self.gems >= price:
-                    self.gems -= price
-                    self.count["spent gems"] += price
-                    self.get(coins=amount)
-            if self.coins < coins:
+            for price, (currency, value) in Numbers.swaps:
+                if currency == "Coins" and self.has["Coins"] < coins <= self.has["Coins"] + value and self.pay(*price):
+                    self.get("Coins", value, "gems")
+            if not self.pay("Coins", coins):
                 return
-            self.coins -= coins
-            self.count["spent coins"] += coins
-            self.pieces[hero] -= pieces
+            self.pay(Numbers.pieces[hero], pieces)
             self.levels[hero] = self.levels.get(hero, 0) + 1
             self.longest_wait = max(self.longest_wait, self.now - self.last_purchase)
             self.last_purchase = self.now
         self.complete_on = self.complete_on or self.now / DAY
 
     def achieve(self):
+        pieces = sum(value for currency, value in self.got.items() if currency in Numbers.pieces.values())
         counts = {"WonLevels": len(self.stars), "ConvertedTiles": self.count["land"],
                   "UnlockedHeroes": len(self.levels), "UpgradedHeroes": sum(self.levels.values()),
-                  "CollectedCoins": self.count["coins"], "SpentCoins": self.count["spent coins"],
-                  "SpentGems": self.count["spent gems"], "CollectedFragments": self.count["pieces"],
+                  "CollectedCoins": self.got["Coins"], "SpentCoins": self.spent["Coins"],
+                  "SpentGems": self.spent["Gems"], "CollectedFragments": pieces,
+                  "UsedManaPotions": self.spent["ManaPotions"],
                   "OpenedGifts": sum(self.count[kind + " gifts"] for kind in ("level", "star", "page"))}
         for achievement in Numbers.achievements:
-            for step, gems in zip(achievement["Levels"], Numbers.achievement_gems):
+            for step, reward in zip(achievement["Levels"], Numbers.achievement_rewards):
                 needed = step["Requirements"][0]
                 what = needed["$type"].removesuffix("Requirement")
                 what += needed.get("ActivatedObjectId", needed.get("HeroId", ""))
                 if step["AndroidID"] not in self.steps_done and \
-                        counts.get(what, self.count.get(what, 0)) >= needed["ActivationVal"]:
+                        counts.get(what, self.count[what]) >= needed["ActivationVal"]:
                     self.steps_done.add(step["AndroidID"])
-                    self.get(gems=gems)
+                    self.last_step = self.now
+                    self.get(*reward)
+
+    # --- Potions ---
+
+    def can_spare(self, currency):
+        """What no hero needs any more."""
+        return self.complete_on or any(pieces == currency and self.levels.get(hero) == TOP_HERO
+                                       for hero, pieces in Numbers.pieces.items())
+
+    def potion_prices(self):
+        return [price for price, (currency, _) in Numbers.swaps if currency == "ManaPotions"]
+
+    def drink(self, moves, kept):
+        """Saves so many moves at the end of a level, with potions beyond those that he keeps. Missing ones he swaps for
+        what he can spare."""
+        needed = math.ceil(moves / MOVES_PER_POTION)
+        if needed > POTIONS_FOR_A_LEVEL:
+            return False
+        while self.has["ManaPotions"] - kept < needed:
+            if not any(self.can_spare(price[0]) and self.pay(*price) for price in self.potion_prices()):
+                return False
+            self.get("ManaPotions", 1)
+            self.count["swapped potions"] += 1
+        return self.pay("ManaPotions", needed)
+
+    def potions(self):
+        """All that he ever had, and what he has left in potions."""
+        return self.got["ManaPotions"] + sum(self.has[currency] // value for currency, value in self.potion_prices())
 
     # --- Levels ---
 
@@ -163,17 +215,20 @@ class Person:
                                        f"{self.skill} 1 {self.luck}\n")
             self.simulator.stdin.flush()
             played = json.loads(self.simulator.stdout.readline())
-            turns = min(played["turns"][0], played["one"])
-            stars = sum(played["turns"][0] <= played[limit] for limit in ("three", "two", "one"))
-            self.now += turns * MOVE_SECONDS + BETWEEN_SECONDS
+            turns = played["turns"][0]
+            self.now += min(turns, played["one"]) * MOVE_SECONDS + BETWEEN_SECONDS
             self.count["tries"] += 1
             if attempt == 0:
-                self.count["first"] += stars > 0
-                self.count["three"] += stars == 3
+                self.count["first"] += turns <= played["one"]
+                self.count["three"] += turns <= played["three"]
                 if index % 4 == 3 and index >= 3 * PER_PAGE:
                     self.count["hard"] += 1
-                    self.count["hard first"] += stars > 0
-                    self.count["hard three"] += stars == 3
+                    self.count["hard first"] += turns <= played["one"]
+                    self.count["hard three"] += turns <= played["three"]
+            for limit, kept in ((played["one"], 0), (played["three"], POTIONS_KEPT)):
+                if turns > limit and self.drink(turns - limit, kept):
+                    turns = limit
+            stars = sum(turns <= played[limit] for limit in ("three", "two", "one"))
             self.finish(level, stars, played)
             if stars == 3 or self.stars.get(level, 0) and attempt >= self.again:
                 return
@@ -183,26 +238,29 @@ class Person:
         new = max(0, stars - old)
         for thing in played["things"]:
             kind = "ActivatedObjects" + {"g": "geyser", "v": "volcano", "o": "oracle"}.get(thing, "runestone")
-            self.count[kind] = self.count.get(kind, 0) + (stars > 0)
-        casts = "SpellsCasted" + Numbers.heroes[self.playing]["HeroId"]
-        self.count[casts] = self.count.get(casts, 0) + played["casts"]
+            self.count[kind] += stars > 0
+        self.count["SpellsCasted" + Numbers.heroes[self.playing]["HeroId"]] += played["casts"]
         if new:
             self.stars[level] = stars
             self.count["land"] += played["land"]
-            own = Numbers.own_rewards.get(level) if old == 0 else None
-            if not own:
-                self.get(coins=new * played["coins"])
-            elif own["CurrencyDefinition"] == "Gems":
-                self.get(gems=own["Value"])
-            else:
-                self.count["potions"] += own["Value"]
+            own = self.own_reward(*level) if old == 0 else None
+            self.get(*(own or ("Coins", new * played["coins"])), "levels")
             if old == 0:
                 self.gift_for_levels()
             self.gift_for_stars(new)
             self.gift_for_page(level)
+        self.watch()
         self.achieve()
         self.spend()
         self.windows()
+
+    @staticmethod
+    def own_reward(world, index):
+        for own in Numbers.own_rewards:
+            later = index - own["LevelIndex"]
+            if world == own["WorldIndex"] and (later == 0 or own.get("OnLaterPages") and later > 0 == later % PER_PAGE):
+                return amount(own["NewReward"])
+        return None
 
     def gift_for_levels(self):
         won, gift = len(self.stars), Numbers.level_gift
@@ -210,7 +268,7 @@ class Person:
             return
         more = [won // each["LevelsForIncrease"] * each["CurrencyIncrease"]
                 for each in (gift["CoinsPerLevel"], gift["FragmentsPerLevel"])]
-        self.get(gift["GiftWindowArgs"]["CoinAmount"] + more[0], gift["GiftWindowArgs"]["FragmentAmount"] + more[1])
+        self.get_gift(gift["GiftWindowArgs"]["CoinAmount"] + more[0], gift["GiftWindowArgs"]["FragmentAmount"] + more[1])
         self.count["level gifts"] += 1
 
     def gift_for_stars(self, new):
@@ -222,8 +280,8 @@ class Person:
         if self.gift_stars < Numbers.stars_for_gift:
             return
         more = gift["AdditionPerOpenedGift"]
-        self.get(gift["GiftInputArgs"]["CoinAmount"] + taken * more["CoinAdditionPerGift"],
-                 gift["GiftInputArgs"]["FragmentAmount"] + taken // 5 * more["FragmentAdditionPerFiveGifts"])
+        self.get_gift(gift["GiftInputArgs"]["CoinAmount"] + taken * more["CoinAdditionPerGift"],
+                      gift["GiftInputArgs"]["FragmentAmount"] + taken // 5 * more["FragmentAdditionPerFiveGifts"])
         self.count["star gifts"] += 1
         self.gift_stars -= Numbers.stars_for_gift
         minutes = min(gift["MaxTimerDuration"], gift["PerGiftTimerIncrement"] * max(0, taken - 1))
@@ -233,48 +291,70 @@ class Person:
         page = [self.stars.get((level[0], level[1] // PER_PAGE * PER_PAGE + index), 0) for index in range(PER_PAGE)]
         if sum(page) == 3 * PER_PAGE:
             gift, taken = Numbers.page_gift, self.page_gifts[level[0]]
-            self.get(gift["GiftInputArgs"]["CoinAmount"] + taken * gift["AdditionalCoinsPerClaimedGift"],
-                     gift["GiftInputArgs"]["FragmentAmount"] + taken * gift["AdditionalFragmentsPerClaimedGift"])
+            self.get_gift(gift["GiftInputArgs"]["CoinAmount"] + taken * gift["AdditionalCoinsPerClaimedGift"],
+                          gift["GiftInputArgs"]["FragmentAmount"] + taken * gift["AdditionalFragmentsPerClaimedGift"])
             self.page_gifts[level[0]] += 1
             self.count["page gifts"] += 1
 
-    def potions(self):
-        """Those that came by themselves, and all that could be swapped for what is left."""
-        purse = {"Coins": self.coins, "Gems": self.gems} | {
-            Numbers.heroes[hero]["FragmentCurrency"]: amount for hero, amount in self.pieces.items()}
-        return self.count["potions"] + sum(int(amount // Numbers.potion[what]) for what, amount in purse.items())
+    # --- Videos ---
+
+    def take_video(self, timer, seconds, rewards):
+        """False while all rewards of that timer have been taken."""
+        ends, taken = self.video_timers.get(timer, (0, 0))
+        if self.now >= ends:
+            ends, taken = self.now + seconds, 0
+        if taken == len(rewards):
+            return False
+        self.video_timers[timer] = ends, taken + 1
+        self.get(*rewards[taken], "videos")
+        self.now += VIDEO_SECONDS
+        self.videos_left -= 1
+        self.count["videos"] += 1
+        return True
+
+    def watch(self):
+        """At most one after each level: the shop's, or the next that the levels' page offers."""
+        gems = [amount(each["CurrencyAmount"]) for each in Numbers.free_gems["RewardDefinition"]["CurrencyRewards"]]
+        if self.videos_left == 0 or self.take_video("FreeGems", Numbers.free_gems["TimerDuration"], gems):
+            return
+        for _ in Numbers.videos:
+            offer = Numbers.videos[self.next_video % len(Numbers.videos)]
+            self.next_video += 1
+            rewards = [amount(each) for each in offer["Rewards"]] if "Rewards" in offer else \
+                [(Numbers.pieces[self.playing], value) for value in offer["RewardAmounts"]]
+            if self.take_video(offer["TimerPreset"], Numbers.offers[offer["TimerPreset"]]["Duration"], rewards):
+                return
 
     # --- What comes by itself ---
 
-    def can_use(self, bundle):
-        return any(self.levels.get(hero, TOP_HERO) < TOP_HERO for hero in Numbers.roster
-                   if Numbers.heroes[hero]["FragmentCurrency"] in bundle["RandomCurrency"])
-
     def windows(self):
-        if not self.offer_bundle() and self.count["tries"] > Numbers.rating_after and \
+        if not self.buy_bundle() and self.count["tries"] > Numbers.rating_after and \
                 self.now > self.rating_shown + DAY and self.count["ratings"] < 2:  # Asked a second time, they rate.
             self.rating_shown = self.now
             self.count["ratings"] += 1
 
-    def offer_bundle(self):
+    def can_use(self, bundle):
+        return any(self.levels.get(hero, TOP_HERO) < TOP_HERO for hero in Numbers.roster
+                   if Numbers.pieces[hero] in bundle["RandomCurrency"])
+
+    def buy_bundle(self):
+        """One comes only when he can pay it, and he does."""
         config = Numbers.bundles["Config"]
-        shared = config["SharedParameters"]
-        if sum(1 for level in self.stars if level[0] == 0) < Numbers.bundles["FirstOfferAfterLevelCount"]:
+        rested = self.now >= max(self.bundles.values(), default=-DAY * 365) + \
+            config["SharedParameters"]["MinDelayHours"] * HOUR
+        if not rested or sum(1 for level in self.stars if level[0] == 0) < Numbers.bundles["FirstOfferAfterLevelCount"]:
             return False
-        if self.now < self.bundle_ends:
-            if self.now < self.bundles_shown[self.bundle] + shared["MinShowDelayHours"] * HOUR:
-                return False
-        elif self.now < max(self.bundles_shown.values(), default=-DAY * 365) + shared["MinDelayHours"] * HOUR:
-            return False
-        else:
-            ready = [bundle for bundle in config["SpecialOffersGenerators"] if self.can_use(bundle) and self.now >=
-                     self.bundles_shown.get(bundle["OfferID"], -DAY * 365) + bundle["HourDelayIfExpired"] * HOUR]
-            if not ready:
-                return False
-            self.bundle, self.bundle_ends = ready[0]["OfferID"], self.now + ready[0]["HourDuration"] * HOUR
-        self.bundles_shown[self.bundle] = self.now
-        self.count["bundles"] += 1
-        return True
+        for bundle in config["SpecialOffersGenerators"]:
+            last = self.bundles.get(bundle["OfferID"], -DAY * 365)
+            if self.can_use(bundle) and self.now >= last + bundle["HourDelayIfExpired"] * HOUR and \
+                    self.pay(*amount(bundle["Price"])):
+                self.bundles[bundle["OfferID"]] = self.now
+                self.count["bundles"] += 1
+                self.get(bundle["RandomCurrency"][0], bundle["RandomCurrencyAmount"])
+                for reward in bundle["CurrencyRewardDefinition"]["CurrencyRewards"]:
+                    self.get(*amount(reward["CurrencyAmount"]), "bundles")
+                return True
+        return False
 
     def leave_until(self, later):
         for reminder, skipped in Numbers.reminders:
@@ -288,9 +368,21 @@ class Person:
                 hour = 19 - 3 * (self.sessions - 1 - session) + self.random.uniform(-1.5, 1.5)
                 self.leave_until(max(self.now, day * DAY + hour * HOUR))
                 end = self.now + self.seconds / self.sessions
+                self.videos_left = self.videos
                 while self.now < end:
                     self.play()
+            self.days.append((len(self.stars), self.potions()))
         self.longest_wait = max(self.longest_wait, 0 if self.complete_on else self.now - self.last_purchase)
+
+    # --- What the table tells ---
+
+    def potions_per_level(self, first, last):
+        """From one day's end to another's."""
+        last = min(last, len(self.days))
+        if first >= last:
+            return "-"
+        (levels_before, potions_before), (levels, potions) = self.days[first - 1], self.days[last - 1]
+        return f"{(potions - potions_before) / max(1, levels - levels_before):.2f}"
 
 
 def main(days=60, seed=1):
@@ -303,6 +395,7 @@ def main(days=60, seed=1):
             simulator.stdin.close()
         people.append(person)
     share = lambda part, whole: f"{part / max(1, whole):.0%}"
+    each = lambda counter, *names: ", ".join(str(counter[name]) for name in names)
     rows = {
         "levels won": lambda p: len(p.stars),
         "tries": lambda p: p.count["tries"],
@@ -313,20 +406,25 @@ def main(days=60, seed=1):
         "heroes, their levels": lambda p: f"{len(p.levels)}, {sum(p.levels.values())}",
         "all at the top on day": lambda p: f"{p.complete_on:.0f}" if p.complete_on else "-",
         "longest wait in days": lambda p: f"{p.longest_wait / DAY:.1f}",
-        "coins earned, left": lambda p: f"{p.count['coins']}, {p.coins}",
-        "pieces earned, left": lambda p: f"{p.count['pieces']}, {sum(p.pieces.values())}",
-        "potions for each level": lambda p: f"{p.potions() / len(p.stars):.2f}",
-        "gifts: levels, stars, pages": lambda p: ", ".join(
-            str(p.count[kind + " gifts"]) for kind in ("level", "star", "page")),
+        "last new achievement on day": lambda p: f"{p.last_step / DAY:.0f}",
+        "coins earned, left": lambda p: f"{p.got['Coins']}, {p.has['Coins']}",
+        "... by levels, gifts, videos": lambda p: each(p.coins_from, "levels", "gifts", "videos"),
+        "pieces left": lambda p: sum(p.has[pieces] for pieces in Numbers.pieces.values()),
+        "gems earned, left": lambda p: f"{p.got['Gems']}, {p.has['Gems']}",
+        "potions had, swapped, drunk": lambda p: f"{p.got['ManaPotions']}, {p.count['swapped potions']}, "
+                                                 f"{p.spent['ManaPotions']}",
+        "... for each level, days 12 to 40": lambda p: p.potions_per_level(12, 40),
+        "... days 40 to 60": lambda p: p.potions_per_level(40, 60),
+        "gifts: levels, stars, pages": lambda p: each(p.count, "level gifts", "star gifts", "page gifts"),
         "stars lost to a resting gift": lambda p: share(p.count["lost stars"], p.count["all stars"]),
-        "windows: rating, bundles": lambda p: f"{p.count['ratings']}, {p.count['bundles']}",
-        "reminders": lambda p: p.count["reminders"],
+        "bundles, videos": lambda p: each(p.count, "bundles", "videos"),
+        "asked for a rating, reminders": lambda p: each(p.count, "ratings", "reminders"),
         "hero's level at pages 1, 2, 3...": lambda p: " ".join(
             str(p.heroes_at.get((0, page), "")) for page in range(8)),
     }
-    print(f"{'':32}" + "".join(f"{p.name:>18}" for p in people))
+    print(f"{'':34}" + "".join(f"{p.name:>18}" for p in people))
     for name, value in rows.items():
-        print(f"{name:32}" + "".join(f"{value(p):>18}" for p in people))
+        print(f"{name:34}" + "".join(f"{value(p):>18}" for p in people))
 
 
 if __name__ == "__main__":
