@@ -139,6 +139,17 @@ TEST(Turns, KeepThePlayersBest)
         EXPECT_EQ(level.Turns->GetRewardPerStar(number), coins) << number;
 }
 
+TEST(Turns, PayTheSameLevelOfLaterPages)
+{
+    const LevelRewardOverride own{.WorldIndex = 1, .LevelIndex = 39, .OnLaterPages = true};
+    std::vector<int> levels;
+    for (int level = 0; level < 100; ++level)
+        if (own.IsFor(1, level))
+            levels.push_back(level);
+    EXPECT_EQ(levels, std::vector({39, 59, 79, 99}));
+    EXPECT_FALSE(own.IsFor(0, 39));
+}
+
 TEST(Turns, EndWithTheirLevel)
 {
     for (const int frames : {0, 1, 5, 20, 40})

@@ -26,9 +26,8 @@ void LevelRewards::Earn(ShowAfterLevelWindowEvent& result, int rewardPerStar) co
     const float perStar = GlobalData::ApplicationData().CoinRewardMultiplier * static_cast<float>(rewardPerStar);
     vexa::CurrencyAmountInt reward =
         RewardPerStar.CopySet(static_cast<std::int32_t>(std::nearbyint(perStar)) * newStars);
-    const auto own = std::ranges::find_if(
-        RewardOverrides, [&result](const LevelRewardOverride& each)
-        { return each.WorldIndex == result.WorldIndex && each.LevelIndex + 1 == result.LevelNumber; });
+    const auto own = std::ranges::find_if(RewardOverrides, [&result](const LevelRewardOverride& each)
+                                          { return each.IsFor(result.WorldIndex, result.LevelNumber - 1); });
     result.HasOwnReward = own != RewardOverrides.end();
     if (result.HasOwnReward && result.OldStars == 0)
         reward = own->NewReward;
@@ -39,10 +38,18 @@ void LevelRewards::Earn(ShowAfterLevelWindowEvent& result, int rewardPerStar) co
         vexa::AGame::Service<vexa::ICurrencyManager>()->Owe(result.Reward);
 }
 
+bool LevelRewardOverride::IsFor(int worldIndex, int levelIndex) const
+{
+    const int later = levelIndex - LevelIndex;
+    return worldIndex == WorldIndex &&
+           (later == 0 || (OnLaterPages && later > 0 && later % MainCampaignSO::LevelsPerPage == 0));
+}
+
 void LevelRewardOverride::Describe(engine::TypeDescription<LevelRewardOverride>& type)
 {
     type.Field("WorldIndex", &LevelRewardOverride::WorldIndex);
     type.Field("LevelIndex", &LevelRewardOverride::LevelIndex);
+    type.Field("OnLaterPages", &LevelRewardOverride::OnLaterPages);
     type.Field("NewReward", &LevelRewardOverride::NewReward);
 }
 

@@ -11,7 +11,11 @@ struct LevelRewardOverride
     // Both count from 0.
     std::int32_t WorldIndex = 0;
     std::int32_t LevelIndex = 0;
+    /// The level at the same place of every page behind it brings it too.
+    bool OnLaterPages = false;
     vexa::CurrencyAmountInt NewReward;
+
+    bool IsFor(int worldIndex, int levelIndex) const;
 
     static void Describe(engine::TypeDescription<LevelRewardOverride>& type);
 };
