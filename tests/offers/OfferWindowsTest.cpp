@@ -79,7 +79,7 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
     const auto missing = std::make_shared<vexa::CurrencyAmountInt>("pieces_fox", 8);
     ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({missing}));
     Frames(80);
-    Press("Content/Actions/Buy");
+    Press("Content/Buy");
     EXPECT_EQ(Has("gems"), 66);
     EXPECT_EQ(Has("pieces_fox"), 10);
     EXPECT_FALSE(Windows->GetTopWindow());
@@ -101,7 +101,7 @@ TEST_F(OfferWindowsTest, WhoHasNothingToSwapSeesOneWindow)
         ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({potion}));
         Frames(80);
         EXPECT_EQ(text()->GetComponent<engine::Localize>()->Term(), hasGems ? "Offer/Text" : "Offer/EarnText");
-        Press("Content/Actions/Buy");
+        Press("Content/Buy");
         EXPECT_EQ(Windows->OpenedWindows().size(), hasGems ? 2u : 1u);
         Press("Content/Actions/Close");
         Wallet->AddCurrency<std::int32_t>("gems", 20, vexa::DirtyFlag::Manual);
@@ -251,8 +251,7 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
         *Windows->GetTopWindow()->RootObject()->FindChild("Content/Hero/Picture")->GetComponent<engine::Image>();
     const bool isForOwl =
         hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;
-    auto& buy =
-        *Windows->GetTopWindow()->RootObject()->FindChild("Content/Actions/Buy")->GetComponent<engine::Button>();
+    auto& buy = *Windows->GetTopWindow()->RootObject()->FindChild("Content/Buy")->GetComponent<engine::Button>();
     for (int i = 0; i < 3; ++i)
         buy.Press();
     EXPECT_EQ(Has("gems"), 56);
@@ -272,7 +271,7 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     // The shop leads back to it.
     OpenShop();
     Press("Content/Bundle/Open");
-    Press("Content/Actions/Buy");
+    Press("Content/Buy");
     EXPECT_FALSE(Windows->GetTopWindow()->RootObject()->FindChild("Content/Bundle/Open")->ActiveSelf());
     Press("Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
