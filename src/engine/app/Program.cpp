@@ -224,6 +224,7 @@ int RunProgram(std::span<const char* const> arguments, const ProgramSetup& setup
                   std::fprintf(stderr, "The game is already open, with its saves in %s\n", folder.c_str());
                   return;
               }
+              Device::Get().ExpectReadableFiles();
               if (OpenDisplay(options, setup) || options.Offscreen)
                   result = Play(options, setup);
           });

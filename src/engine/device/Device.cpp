@@ -76,6 +76,33 @@ void Device::SetDataFolder(std::filesystem::path folder)
     SetId("");
 }
 
+void Device::ExpectReadableFiles()
+{
+    const std::filesystem::path failedBefore = DataFolder() / "unreadable";
+    bool failed = false;
+    for (const auto& file : std::filesystem::directory_iterator(DataFolder()))
+    {
+        // Nobody misses a copy.
+        const std::filesystem::path kind = file.path().extension();
+        if (!file.is_regular_file() || kind == ".old" || kind == ".bkp" || kind == ".tmp")
+            continue;
+        try
+        {
+            ReadFile(file);
+        }
+        catch (const std::system_error&)
+        {
+            failed = true;
+            // Empty, so that a full disk has room for it.
+            if (MakeFileSafely(failedBefore, ""))
+                throw;
+        }
+    }
+    std::error_code ignored;
+    if (!failed)
+        std::filesystem::remove(failedBefore, ignored);
+}
+
 const std::string& Device::Id()
 {
     if (_id.empty())

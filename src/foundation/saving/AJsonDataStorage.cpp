@@ -72,16 +72,14 @@ bool AJsonDataStorage::Save()
     return !_writeFailed;
 }
 
-std::optional<SaveFile> AJsonDataStorage::TakeFile()
+std::optional<SaveFile> AJsonDataStorage::MakeFile()
 {
     FinishLoading();
     try
     {
         if (Locked())
             engine::Device::Get().KeepId();
-        SaveFile file = ToFile(Serialize());
-        ClearMark();
-        return file;
+        return ToFile(Serialize());
     }
     catch (const std::exception& error)
     {

@@ -33,8 +33,10 @@ public:
 
     // For the saving manager.
 
-    /// What the object holds now, and from here on it has no mark; none when it cannot be written down.
-    std::optional<SaveFile> TakeFile();
+    /// What the object holds now; none when it cannot be written down.
+    std::optional<SaveFile> MakeFile();
+    /// What the object holds now is written or on its way.
+    virtual void ClearMark() {}
     void OnWritten(const std::string& error);
 
     /// Makes the object as good as new, with its defaults. Its address, listeners and mark stay.
@@ -59,8 +61,6 @@ protected:
 
     /// Whether lists in the file take the place of the object's, or add to them.
     virtual bool ReplacesLists() const { return false; }
-    /// What the object holds now is written or on its way.
-    virtual void ClearMark() {}
     virtual void OnWriteFailed() {}
 
 private:

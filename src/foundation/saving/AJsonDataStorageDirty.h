@@ -17,6 +17,7 @@ public:
     engine::Event<IDataStorageDirty&, SavingTime>& OnSavingTimeChangeEvent() override { return _onSavingTimeChange; }
     SavingTime CurrentSavingTime() const override { return _currentSavingTime; }
     void SaveEventHandle(SavingBatch& batch) override { batch.Add(*this); }
+    void ClearMark() override { ClearDirty(); }
 
     void SetDirty(DirtyFlag flag) override { _object->SetDirty(flag); }
     DirtyFlag GetDirtyFlag() const override { return _object->GetDirtyFlag(); }
@@ -30,7 +31,6 @@ protected:
 private:
     void OnDirtyChange(AJsonSaveObjectDirty& object, DirtyFlag previous);
     void SetSavingTime(SavingTime time);
-    void ClearMark() override { ClearDirty(); }
     void OnWriteFailed() override;
 
     engine::Event<IDataStorageDirty&, SavingTime> _onSavingTimeChange;

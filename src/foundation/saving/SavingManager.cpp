@@ -38,11 +38,18 @@ bool IsDue(const IDataStorageDirty* storage)
 
 void SavingBatch::Add(AJsonDataStorage& storage)
 {
-    if (auto file = storage.TakeFile())
+    auto file = storage.MakeFile();
+    if (!file)
+        return;
+    if (const auto taken = std::ranges::find(Storages, &storage); taken != Storages.end())
+        Files[static_cast<std::size_t>(taken - Storages.begin())] = std::move(*file);
+    else
     {
         Files.push_back(std::move(*file));
         Storages.emplace_back(&storage);
     }
+    // Last: who hears of it may change the object and write again, and that must not come before this.
+    storage.ClearMark();
 }
 
 void SavingManager::AddDataStorage(IDataStorageDirty& storage)
@@ -140,6 +147,8 @@ void SavingManager::Write(AJsonDataStorage* inAnyCase, bool inBackground)
     SavingBatch batch = std::exchange(_batch, {});
     if (batch.Files.empty())
         return;
+    // Of whoever wrote meanwhile.
+    Finish();
     _written = std::move(batch.Storages);
     const auto write = [&disk = engine::Context::Get<SaveFiles>(), files = std::move(batch.Files)]() mutable
     {

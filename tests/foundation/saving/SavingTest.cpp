@@ -139,19 +139,24 @@ TEST_F(SavingTest, AMoreUrgentMarkReplacesTheTimer)
 
 TEST_F(SavingTest, WritesWhatIsChangedBecauseOfAWrite)
 {
-    Storage storage("progress", "word");
-    storage.OnSavingTimeChangeEvent().Add(&storage,
-                                          [&](IDataStorageDirty&, SavingTime previous)
-                                          {
-                                              if (previous == SavingTime::None || storage.Data().Level == 2)
-                                                  return;
-                                              storage.Data().Level = 2;
-                                              storage.SetDirty(DirtyFlag::OnEndOfFrame);
-                                          });
-    storage.SetDirty(DirtyFlag::OnEndOfFrame);
-    Frame();
-    Frame();
-    EXPECT_EQ(LevelInFile(), 2);
+    int level = 1;
+    for (const DirtyFlag flag : {DirtyFlag::OnEndOfFrame, DirtyFlag::Immediate})
+    {
+        Storage storage("progress", "word");
+        ++level;
+        storage.OnSavingTimeChangeEvent().Add(&storage,
+                                              [&](IDataStorageDirty&, SavingTime previous)
+                                              {
+                                                  if (previous == SavingTime::None || storage.Data().Level == level)
+                                                      return;
+                                                  storage.Data().Level = level;
+                                                  storage.SetDirty(flag);
+                                              });
+        storage.SetDirty(DirtyFlag::OnEndOfFrame);
+        Frame();
+        Frame();
+        EXPECT_EQ(LevelInFile(), level);
+    }
 }
 
 /// Components hear of a pause after the saving manager, and there may be no frame after it.
@@ -339,6 +344,24 @@ TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
 
     std::filesystem::remove(path);
     EXPECT_EQ(Storage("progress", "word").Data().Scores, std::vector<int>{100}) << "No file is a new player";
+}
+
+/// The next start may read what this one cannot, so nobody may write over it.
+TEST_F(SavingTest, WhatCannotBeReadEndsOneStart)
+{
+    Storage("progress", "word").Save();
+    engine::Device& device = engine::Device::Get();
+    device.ExpectReadableFiles();
+    // Reading this one fails as on a bad disk.
+    const auto bad = Folder.Path() / "bad.dat";
+    for (int round = 0; round < 2; ++round)
+    {
+        std::filesystem::create_symlink("/proc/self/mem", bad);
+        EXPECT_THROW(device.ExpectReadableFiles(), std::system_error);
+        device.ExpectReadableFiles();
+        std::filesystem::remove(bad);
+        device.ExpectReadableFiles();
+    }
 }
 
 TEST_F(SavingTest, AnObjectWithoutAMarkIsWrittenWhenAsked)
