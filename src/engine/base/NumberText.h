@@ -7,7 +7,8 @@
 namespace engine
 {
 
-// Numbers as players see them: the same on every device, with a point before the decimals and commas between thousands.
+// Numbers as text: the same on every device, with a point before the decimals and commas between thousands. What a
+// player reads is written by Languages::WriteNumber.
 
 /// The shortest text that reads back as the same number.
 std::string NumberText(float number);

@@ -31,12 +31,17 @@ void Languages::Language::Check()
 {
     if (Name.empty() || Code.empty())
         throw std::runtime_error("a language needs a \"name\" and a \"code\"");
+    std::string digits = Number;
+    std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
+    if (digits != "12345678")
+        throw std::runtime_error("\"number\" is not how one writes 1234567.8");
 }
 
 void Languages::Language::Describe(TypeDescription<Language>& type)
 {
     type.Field("name", &Language::Name);
     type.Field("code", &Language::Code);
+    type.Field("number", &Language::Number);
     type.Field("terms", &Language::Terms);
     type.AfterRead(&Language::Check);
 }
@@ -111,6 +116,29 @@ const std::string& Languages::Translate(const std::string& term) const
 bool Languages::Knows(const std::string& term) const
 {
     return FindText(_current, term) || FindText(English, term);
+}
+
+std::string_view Languages::Language::Behind(char digit) const
+{
+    const std::size_t begin = Number.find(digit) + 1;
+    return std::string_view(Number).substr(begin, Number.find_first_of("12345678", begin) - begin);
+}
+
+std::string Languages::WriteNumber(std::string_view digits) const
+{
+    static const Language inEnglish;
+    const Language* found = Find(_current);
+    const Language& language = found ? *found : inEnglish;
+    const std::size_t point = std::min(digits.find('.'), digits.size());
+    std::string text(digits.substr(0, point));
+    const std::size_t first = text.starts_with('-') ? 1 : 0;
+    // Behind the thousands some count in hundreds.
+    const std::size_t step = language.Behind('2').empty() ? 3 : 2;
+    for (std::size_t place = text.size(), size = 3; place > first + size; size = step)
+        text.insert(place -= size, language.Behind('4'));
+    if (point < digits.size())
+        text.append(language.Behind('7')).append(digits.substr(point + 1));
+    return text;
 }
 
 std::string FillIn(std::string_view text, const std::vector<ITextParameters*>& sources)

@@ -47,6 +47,9 @@ public:
     /// and a term that nobody knows as itself.
     const std::string& Translate(const std::string& term) const;
     bool Knows(const std::string& term) const;
+    /// Plain digits, with a point before decimals, as the current language writes them: 1241.5 is 1,241.5 or 1.241,5 or
+    /// 1 241,5.
+    std::string WriteNumber(std::string_view digits) const;
 
     /// The player chose another language.
     Signal<> Changed;
@@ -56,9 +59,13 @@ private:
     {
         std::string Name;
         std::string Code;
+        /// How this number is written there.
+        std::string Number = "1,234,567.8";
         std::map<std::string, std::string> Terms;
 
         void Check();
+        /// What stands behind this digit of the number.
+        std::string_view Behind(char digit) const;
         static void Describe(TypeDescription<Language>& type);
     };
 

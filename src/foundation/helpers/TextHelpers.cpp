@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
+#include "engine/text/Languages.h"
 
 #include <algorithm>
 
@@ -79,12 +80,12 @@ std::string DateTimeHelper::TimeSpanToIntervalDigital(engine::TimeSpan span, std
 
 std::string FormatHelper::FormatLargeNumber(std::int64_t number)
 {
-    return engine::NumberText(number, "#,0");
+    return engine::Languages::Get().WriteNumber(std::to_string(number));
 }
 
 std::string FormatHelper::FormatLargeNumber(double number)
 {
-    return engine::NumberText(number, "#,0.##########");
+    return engine::Languages::Get().WriteNumber(engine::NumberText(number, "0.##########"));
 }
 
 } // namespace vexa

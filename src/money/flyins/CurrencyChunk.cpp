@@ -1,6 +1,7 @@
 #include "money/flyins/CurrencyChunk.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "foundation/helpers/TextHelpers.h"
 
 namespace skarn
 {
@@ -17,7 +18,7 @@ void CurrencyChunk::Describe(engine::TypeDescription<CurrencyChunk>& type)
 void CurrencyChunk::SetValue(std::int32_t value)
 {
     if (Value)
-        Value->SetText(std::to_string(value));
+        Value->SetText(vexa::FormatHelper::FormatLargeNumber(value));
 }
 
 void CurrencyChunk::SetCurrency(const vexa::ABaseCurrencyDefinition& currency)

@@ -1,6 +1,7 @@
 #include "offers/windows/SpecialOfferWindowController.h"
 
 #include "engine/describe/TypeDescription.h"
+#include "foundation/helpers/TextHelpers.h"
 #include "offers/HexSpecialOfferManager.h"
 
 #include <cmath>
@@ -58,8 +59,8 @@ void SpecialOfferWindowController::PrepareToOpenWindow(const engine::Value& cont
     BuyButton->SetOffer(pack->OfferID(), std::make_shared<BundleOffer>(pack));
     OverlayCurrencies = {pack->Price().GetDefinition()};
     if (FullPriceText && pack->PercentDiscount() < 100)
-        FullPriceText->SetText(
-            std::to_string(std::lround(pack->Price().Value * 100.0 / (100 - pack->PercentDiscount()))));
+        FullPriceText->SetText(vexa::FormatHelper::FormatLargeNumber(
+            std::int64_t{std::lround(pack->Price().Value * 100.0 / (100 - pack->PercentDiscount()))}));
 }
 
 void SpecialOfferWindowController::OnShow()

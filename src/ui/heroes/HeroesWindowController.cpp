@@ -57,7 +57,7 @@ void SetActive(const engine::Ref<T>& object, bool active)
 
 void HeroFigure::Show(float value, float change) const
 {
-    ValueText->SetText(fmt::format("{:.7g}", value));
+    ValueText->SetText(engine::Languages::Get().WriteNumber(fmt::format("{:.7g}", value)));
     if (UpgradeText)
         UpgradeText->SetText(fmt::format("{:+.0f}", change));
     SetActive(UpgradeBadge, std::nearbyint(change) != 0);

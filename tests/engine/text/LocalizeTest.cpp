@@ -76,6 +76,25 @@ TEST_F(LocalizeTest, ALabelFollowsTheLanguageAndItsParameters)
     EXPECT_EQ(label.Text(), "Nobody/Knows");
 }
 
+TEST_F(LocalizeTest, NumbersAreWrittenAsTheLanguageDoes)
+{
+    Write("German", R"({"name": "German", "code": "de", "number": "1.234.567,8", "terms": {}})");
+    Write("Hindi", R"({"name": "Hindi", "code": "hi", "number": "12,34,567.8", "terms": {}})");
+    Languages::Get().Load(folder);
+    const char* const numbers[] = {"999", "-1241", "1234567.25"};
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"English", {"999", "-1,241", "1,234,567.25"}},
+        {"German", {"999", "-1.241", "1.234.567,25"}},
+        {"Hindi", {"999", "-1,241", "12,34,567.25"}},
+    };
+    for (const auto& [language, written] : cases)
+    {
+        Languages::Get().SetCurrent(language);
+        for (std::size_t i = 0; i < written.size(); ++i)
+            EXPECT_EQ(Languages::Get().WriteNumber(numbers[i]), written[i]) << language;
+    }
+}
+
 TEST_F(LocalizeTest, ADamagedFileIsOneLineAndLosesNoOtherLanguage)
 {
     Write("Broken", "{\"name\": ");
