@@ -69,6 +69,11 @@ struct ComboCounterEvent : vexa::IEvent
     int NewCombo;
 };
 
+/// A move, a spell or a thing has come to the last land that it shows; the rest of it only trails off.
+struct ActShownEvent : vexa::IEvent
+{
+};
+
 struct BoosterActivatedEvent : vexa::IEvent
 {
     explicit BoosterActivatedEvent(const ABaseBoosterPreset* booster) : Booster(booster) {}

@@ -31,6 +31,7 @@ SkarnPlayerMana::SkarnPlayerMana(SkarnGameWorld& world, engine::Ref<vexa::Curren
 
 void SkarnPlayerMana::AddPlayerMana(int manaAdded, engine::Delegate<> onCastingFinished)
 {
+    _paidCells = static_cast<int>(_world.OwnedCells().size());
     if (manaAdded == 0 || _world.ConvertedAll())
         return onCastingFinished();
     _currentMana += manaAdded;
@@ -41,12 +42,11 @@ void SkarnPlayerMana::AddPlayerMana(int manaAdded, engine::Delegate<> onCastingF
         return onCastingFinished();
     }
 
-    const int previousCellsCount = static_cast<int>(_world.OwnedCells().size());
+    _isCasting = true;
     for (; _currentMana >= CellsToCastSpell; _currentMana -= CellsToCastSpell)
         QueueSpell();
     _world.MapSequencer->AppendMapEvent(std::make_shared<vexa::CallbackSequenceAction>(
-        this, [this, previousCellsCount, finished = std::move(onCastingFinished)]
-        { CountSpells(previousCellsCount, finished); }));
+        this, [this, finished = std::move(onCastingFinished)] { CountSpells(finished); }));
 }
 
 void SkarnPlayerMana::QueueSpell()
@@ -72,11 +72,17 @@ void SkarnPlayerMana::ShowFullBar()
     ShowMana(CellsToCastSpell);
 }
 
-void SkarnPlayerMana::CountSpells(int previousCellsCount, const engine::Delegate<>& onCastingFinished)
+int SkarnPlayerMana::UnpaidCells() const
 {
+    return static_cast<int>(_world.OwnedCells().size()) - _paidCells;
+}
+
+void SkarnPlayerMana::CountSpells(const engine::Delegate<>& onCastingFinished)
+{
+    _isCasting = false;
     AddToWallet(_currentMana);
     engine::Audio::Get().Play("Player_Mana_Gain");
-    AddPlayerMana(static_cast<int>(_world.OwnedCells().size()) - previousCellsCount, onCastingFinished);
+    AddPlayerMana(UnpaidCells(), onCastingFinished);
 }
 
 void SkarnPlayerMana::ShowMana(int mana)

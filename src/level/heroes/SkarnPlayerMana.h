@@ -20,12 +20,16 @@ public:
     /// `onCastingFinished` is called exactly once: at once, or when the last spell has played.
     void AddPlayerMana(int manaAdded, engine::Delegate<> onCastingFinished);
     int GetRemainingManaToCast() const { return CellsToCastSpell - _currentMana; }
+    /// What spells win pays only when the last one in line has played.
+    bool IsCasting() const { return _isCasting; }
+    /// Land that was won since mana was added last.
+    int UnpaidCells() const;
 
 private:
     void QueueSpell();
     void ShowFullBar();
     void ShowMana(int mana);
-    void CountSpells(int previousCellsCount, const engine::Delegate<>& onCastingFinished);
+    void CountSpells(const engine::Delegate<>& onCastingFinished);
     /// What is shown of the mana.
     void AddToWallet(int mana);
 
@@ -33,6 +37,8 @@ private:
     engine::Ref<vexa::CurrencyDefinitionInt> _manaCurrencyDefinition;
     /// Towards the next spell.
     int _currentMana = 0;
+    int _paidCells = 0;
+    bool _isCasting = false;
 };
 
 } // namespace skarn

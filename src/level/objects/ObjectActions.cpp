@@ -44,7 +44,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
     co_await MoveWaveUntil(FlightSeconds);
     Explode();
-    if (!World().IsSpedUp())
+    if (!World().IsSpedUp() && !IsInSight(to, 3 * Distance()))
         World().MapEventAggregator->Trigger(FocusCameraEvent(to));
     const auto& preset = static_cast<const SkarnGeyserMapObjectPreset&>(*_geyserObject->BuildablePreset());
     const glm::vec3 up(0, 10, 0);

@@ -271,6 +271,7 @@ engine::Routine PlayerSpawnObjectSpellSAction::RoutineMethod()
         co_await Pass(SecondsBetween, DeltaTime);
         Spawn(*cell);
     }
+    Tell(*_world, ActShownEvent());
     co_await Pass(_revealTime, DeltaTime);
 }
 

@@ -244,7 +244,11 @@ void ABaseSkarnGameStateController::FocusCamera()
     const vexa::CameraPreset goal = camera->GetCameraPreset();
     camera->SetCameraPreset(now);
     camera->SetVerticalRotation(MapVerticalRotation);
-    if (ground.IsEmpty())
+    std::vector<glm::vec2> home{ground.Min, ground.Max};
+    if (hero)
+        home.emplace_back(hero->GetPosition().x, hero->GetPosition().z);
+    const bool isOnItsWay = _animateCameraSAction && !_animateCameraSAction->IsCompleted() && home == _home;
+    if (ground.IsEmpty() || isOnItsWay)
         return;
 
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
@@ -252,6 +256,7 @@ void ABaseSkarnGameStateController::FocusCamera()
         .AddScaleAction(goal.State.Scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
+    _home = std::move(home);
 }
 
 void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
@@ -266,6 +271,7 @@ void ABaseSkarnGameStateController::CancelCameraAnimation()
     if (_animateCameraSAction && !_animateCameraSAction->IsCompleted())
         _animateCameraSAction->Kill(false);
     _animateCameraSAction = nullptr;
+    _home.clear();
 }
 
 void ABaseSkarnGameStateController::HandleResetViewEvent(const ToggleAutoCameraEvent& event)

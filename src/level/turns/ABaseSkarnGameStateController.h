@@ -6,6 +6,7 @@
 #include "level/world/SkarnGameWorld.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace engine
 {
@@ -94,6 +95,8 @@ private:
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
     std::shared_ptr<vexa::ISequenceAction> _animateCameraSAction;
+    /// What it goes to show, when that is all land: the sides of it, and the hero.
+    std::vector<glm::vec2> _home;
 };
 
 } // namespace skarn

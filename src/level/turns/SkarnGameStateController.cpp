@@ -59,6 +59,7 @@ void SkarnGameStateController::OnStarted()
     bus->Register(this, &SkarnGameStateController::HandleLevelEndedEvent);
     bus->Register(this, &SkarnGameStateController::HandleCellClickedEvent);
     bus->Register(this, &SkarnGameStateController::HandleComboCounterEvent);
+    bus->Register(this, &SkarnGameStateController::HandleActShownEvent);
     bus->Register(this, &SkarnGameStateController::HandleChangeGameSpeedEvent);
 }
 
@@ -244,6 +245,20 @@ void SkarnGameStateController::HandleComboCounterEvent(const ComboCounterEvent& 
     LevelWorld->ComboCounter = event.NewCombo;
     if (event.Type == ComboEventType::Reset)
         LevelWorld->BeginChain();
+}
+
+void SkarnGameStateController::HandleActShownEvent(const ActShownEvent&)
+{
+    // Behind the last act only the count of what was won is left in line. Unless that brings another spell, the camera
+    // can go home, to be there when the buttons are.
+    const auto line = MapSequencer()->GetMapEventTrack();
+    if (!IsInState<SkarnWaitForSequenceActions>() || !line || line->Actions().Size() > 2)
+        return;
+    const SkarnPlayerMana& mana = *LevelWorld->PlayerMana;
+    const int unpaid = mana.UnpaidCells();
+    if (LevelWorld->ConvertedAll() ||
+        (mana.IsCasting() ? unpaid : GetManaForMove(unpaid)) < mana.GetRemainingManaToCast())
+        MapEventAggregator()->Trigger(FocusCameraEvent());
 }
 
 void SkarnGameStateController::HandleSetObserverEvent(const vexa::SetObserverEvent& event)

@@ -76,6 +76,7 @@ private:
     void HandlePlayerChangedHeightEvent(const PlayerChangedHeightEvent& event);
     void HandleMovesChangedEvent(const PlayerMovesChangedEvent& event);
     void HandleComboCounterEvent(const ComboCounterEvent& event);
+    void HandleActShownEvent(const ActShownEvent& event);
     void HandleSetObserverEvent(const vexa::SetObserverEvent& event);
     void HandleAddCurrencyToPlayerEvent(const vexa::AddCurrencyToPlayerEvent& event);
     void HandleChangeGameSpeedEvent(const ChangeGameSpeedEvent& event);

@@ -6,9 +6,9 @@
 #include "foundation/sounds/Sounds.h"
 #include "hexmap/camera/CameraController.h"
 #include "level/events/LevelEvents.h"
+#include "level/SkarnGame.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace skarn
 {
@@ -18,16 +18,6 @@ namespace
 
 /// Of a ring that has passed all that was won. Once more when all land is up and only trees and shadows are left.
 constexpr float LastSpeed = 1.6f;
-
-/// About there, and near enough.
-bool IsCameraAt(const glm::vec3& position, float zoomSize, float tolerance)
-{
-    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
-    if (!camera)
-        return false;
-    const glm::vec3 away = camera->LookAtPosition() - position;
-    return std::hypot(away.x, away.z) < tolerance && camera->Scale() < 1.2f * zoomSize;
-}
 
 } // namespace
 
@@ -68,14 +58,21 @@ void ConversionWave::RaiseCombo() const
     World().MapEventAggregator->Trigger(ComboCounterEvent(ComboEventType::Increment, World().ComboCounter + 1));
 }
 
+bool ConversionWave::IsInSight(const glm::vec3& position, float zoomSize) const
+{
+    const auto* camera = vexa::AGame::Service<vexa::CameraController>();
+    if (World().Haste == 0 || !camera || camera->Scale() > 1.3f * zoomSize)
+        return false;
+    const glm::vec2 offMiddle = glm::abs(glm::vec2(SkarnGame::ToViewportPosition(position)) - 0.5f);
+    return offMiddle.x < 0.3f && offMiddle.y < 0.25f;
+}
+
 float ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
 {
-    const bool isShown = !World().IsSpedUp();
-    const bool isThere = IsCameraAt(position, zoomSize, CellRadius());
-    World().MapEventAggregator->Trigger(isShown ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
-    if (!isShown)
+    if (!World().IsSpedUp() && IsInSight(position, zoomSize))
         return 0;
-    return isThere ? SecondsToLook * (1 - World().Haste) : SecondsToLook;
+    World().MapEventAggregator->Trigger(World().IsSpedUp() ? FocusCameraEvent() : FocusCameraEvent(position, zoomSize));
+    return World().IsSpedUp() ? 0 : SecondsToLook;
 }
 
 SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
@@ -253,6 +250,11 @@ bool ConversionWave::Grow(float growth, float boost)
     {
         _hasLeft = true;
         OnWaveLeaves();
+    }
+    if (!_isShown && (_height ? HasComeToLast() : HasPassedRevealed()))
+    {
+        _isShown = true;
+        World().MapEventAggregator->Trigger(ActShownEvent());
     }
     return true;
 }

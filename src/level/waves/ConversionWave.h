@@ -42,6 +42,8 @@ protected:
     void RaiseCombo() const;
     /// For the camera to come near.
     static constexpr float SecondsToLook = 0.8f;
+    /// With haste the camera stays where it is while it sees a place well, and from near enough.
+    bool IsInSight(const glm::vec3& position, float zoomSize) const;
     /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. Gives the
     /// seconds in which it comes there.
     float FocusOn(const glm::vec3& position, float zoomSize) const;
@@ -107,6 +109,8 @@ protected:
 
 private:
     float SecondsToLeave() const { return -WaveRadius() / ActionsRadiusDelays::RadiusAnimationSpeed; }
+    /// It lifts the farthest land that is won.
+    bool HasComeToLast() const { return _hasLeft && WaveRadius() + CrestWidth() > _won.Farthest(); }
     bool HasPassedWon() const { return WaveRadius() > _won.Farthest() + CellRadius(); }
     bool HasPassedRevealed() const { return RevealRadius() > _revealed.Farthest() + CellRadius() + _revealSpread / 2; }
     /// Nobody waits for what only comes into view.
@@ -139,6 +143,7 @@ private:
     float _size = 0;
     float _revealSpread = 0;
     bool _hasLeft = false;
+    bool _isShown = false;
     float _rush = 1;
 
     CellsOnTheWay _won;
