@@ -111,11 +111,12 @@ void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
 
 void SkarnIngameTopUI::LevelEndedEventHandler(const LevelEndedEvent& event)
 {
-    // A potion wins without the move that a star has paid for.
-    const int won = _gameStateController->GetStarsCount();
-    if (!event.Won || won <= _shownStars)
+    if (!event.Won)
         return;
-    UpdateTurnCounter(won, won, false);
+    const int won = _gameStateController->GetStarsCount();
+    // A potion wins without the move that a star has paid for.
+    if (won > _shownStars)
+        UpdateTurnCounter(won, won, false);
     if (TurnIndicatorAnimator)
         TurnIndicatorAnimator->SetTrigger(StarTriggers[won]);
 }
@@ -141,7 +142,7 @@ void SkarnIngameTopUI::UpdateTurnCounter(int previousStars, int currentStars, bo
             TurnIndicatorAnimator->SetTrigger("BreakStar");
         if (changed || currentStars == 0)
             TurnIndicatorAnimator->SetTrigger(stars);
-        if (currentStars > 0 && remaining <= WarningAtRemaining)
+        if (currentStars > 0 && remaining <= WarningAtRemaining && !_gameStateController->World()->ConvertedAll())
             TurnIndicatorAnimator->SetTrigger(stars + "Stressed");
     }
     if (changed)

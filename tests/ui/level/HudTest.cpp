@@ -96,11 +96,19 @@ TEST_F(HudTest, AWinByPotionGivesTheStarBack)
     Service<SkarnLevelManager>().GenerateLevel(0, 39, true);
     Frames(200);
     const auto& rules = OnScreen<SkarnGameStateController>();
+    const auto& top = OnScreen<SkarnIngameTopUI>();
+    const auto badge = [&]
+    { return top.TurnIndicatorAnimator->GetSceneObject().GetComponent<engine::Image>()->GetSprite().Get(); };
+    const engine::Sprite* calm = badge();
     auto& bus = Service<vexa::IMapEventAggregator>();
-    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns(), false));
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns() - 1, false));
+    Frames(10);
+    EXPECT_NE(badge(), calm) << "one move left";
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 1, false));
     bus.Trigger(TurnEndedEvent(false));
     Frames(100);
-    const auto& top = OnScreen<SkarnIngameTopUI>();
+    ASSERT_GT(top.ShownMoves(), top.WarningAtRemaining);
+    EXPECT_EQ(badge(), calm);
     const engine::Sprite* lost = top.Stars[2]->GetSprite().Get();
     bus.Trigger(LevelEndedEvent(true));
     Frames(10);
