@@ -4,6 +4,8 @@
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/RectTransform.h"
+#include "foundation/loading/IScreens.h"
+#include "view/windows/WindowManager.h"
 
 #include <algorithm>
 
@@ -129,13 +131,23 @@ AInGameNotificationController* InGameNotificationManager::TakePanel()
     {
         const auto panel = _idle.back();
         _idle.pop_back();
-        if (panel)
-            return panel.Get();
+        if (!panel)
+            continue;
+        panel->GetSceneObject().SetParent(ParentOfNext(), false);
+        return panel.Get();
     }
     if (!NotificationTemplate || !NotificationTemplate->GetComponent<AInGameNotificationController>())
         return nullptr;
-    return engine::Instantiate(*NotificationTemplate, ParentTransform.Get())
-        .GetComponent<AInGameNotificationController>();
+    return engine::Instantiate(*NotificationTemplate, ParentOfNext()).GetComponent<AInGameNotificationController>();
+}
+
+engine::SceneObject* InGameNotificationManager::ParentOfNext() const
+{
+    const auto* screens = AGame::Service<IScreens>();
+    const auto* windows = AGame::Service<WindowManager>();
+    const bool hasRoomBelow = ParentBelow && screens && (!windows || windows->OpenedWindows().empty()) &&
+                              std::ranges::count(ScreensWithRoomBelow, screens->CurrentScreenID()) > 0;
+    return (hasRoomBelow ? ParentBelow : ParentTransform).Get();
 }
 
 void InGameNotificationManager::ProcessQueue()
@@ -246,6 +258,8 @@ void InGameNotificationManager::Describe(engine::TypeDescription<InGameNotificat
     type.Field("RegInGlobalManager", &InGameNotificationManager::RegInGlobalManager);
     type.Field("NotificationTemplate", &InGameNotificationManager::NotificationTemplate);
     type.Field("ParentTransform", &InGameNotificationManager::ParentTransform);
+    type.Field("ScreensWithRoomBelow", &InGameNotificationManager::ScreensWithRoomBelow);
+    type.Field("ParentBelow", &InGameNotificationManager::ParentBelow);
     type.Field("MaxActiveNotifications", &InGameNotificationManager::MaxActiveNotifications);
     type.Field("Spacing", &InGameNotificationManager::Spacing);
     type.Field("Speed", &InGameNotificationManager::Speed);

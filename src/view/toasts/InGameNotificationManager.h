@@ -88,6 +88,9 @@ public:
     /// Its root has an AInGameNotificationController.
     engine::Ref<engine::SceneObject> NotificationTemplate;
     engine::Ref<engine::SceneObject> ParentTransform;
+    /// On these screens panels hang below instead, where they cover nothing; not so while a window is open.
+    std::vector<std::string> ScreensWithRoomBelow;
+    engine::Ref<engine::SceneObject> ParentBelow;
     std::int32_t MaxActiveNotifications = 3;
     float Spacing = 10;
     /// How far panels move up in a frame.
@@ -115,6 +118,7 @@ private:
     void ProcessQueue();
     void OnPanelComplete(AInGameNotificationController& panel);
     AInGameNotificationController* TakePanel();
+    engine::SceneObject* ParentOfNext() const;
     /// False when no panel is left.
     bool MovePanelsUp();
     void OnUniversal(const CustomUniversalNotificationEvent& event);
