@@ -224,7 +224,7 @@ void HexSpecialOfferManager::OnTimerStateChange(vexa::TimerState state)
         SpecialOfferCooldownTimer->ExpireTimer(true, false);
     if (state != vexa::TimerState::Expired || !GetActiveOffer())
         return;
-    // The player looks at it until now.
+    // Its window is open: it rests from now on, not from when that came.
     const auto* windows = vexa::AGame::Service<vexa::WindowManager>();
     if (windows && windows->IsWindowOpened(SpecialOfferWindow.Get()))
         RegisterSpecialOfferShown(GetActiveOffer()->OfferID());

@@ -145,9 +145,21 @@ TEST_F(MenuTest, LeadsToLevelsAndToMapsOfOnesOwn)
     EXPECT_FALSE(maps.PreviewButton->IsInteractable());
     maps.WidthInput->SetText("20");
     EXPECT_TRUE(maps.PreviewButton->IsInteractable());
+    maps.SeedInput->SetText("5000");
+    Press(maps.PreviewButton);
+    EXPECT_EQ(maps.SeedInput->Text(), "5000") << "What is typed is shown first";
+    Press(maps.PreviewButton);
+    const std::string drawn = maps.SeedInput->Text();
+    EXPECT_NE(drawn, "5000");
     generator.AsyncProcessing = true;
     maps.NewGameButton->Press();
     EXPECT_TRUE(levelOpens());
+
+    Frames(100);
+    generator.AsyncProcessing = false;
+    Service<vexa::IMapEventAggregator>().Trigger(QuitMapEvent());
+    Frames(100);
+    EXPECT_EQ(OnScreen<SkarnCustomGameScreenController>().SeedInput->Text(), drawn);
 }
 
 TEST_F(MenuTest, ATitleGivesWayToMoneyThatFliesIn)

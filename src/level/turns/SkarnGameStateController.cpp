@@ -420,8 +420,9 @@ void SkarnGameStateController::HandleNextLevelEvent(const SkarnNextLevelEvent&)
 
 void SkarnGameStateController::HandleQuitMapEvent(const QuitMapEvent& event)
 {
+    const std::string& behind = LevelWorld->Data().ScreenBehind;
     if (auto* screens = SkarnGame::ScreenManager())
-        screens->ChangeScreen(event.QuitToMenu ? MenuScreen : CampaignScreen);
+        screens->ChangeScreen(event.QuitToMenu ? MenuScreen : behind.empty() ? CampaignScreen : behind);
 }
 
 void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateController>& type)

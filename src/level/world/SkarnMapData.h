@@ -41,6 +41,8 @@ public:
     bool IsFirstTry = true;
     /// The same map as new, for one that is in no world: its number says how to make it elsewhere.
     std::function<std::shared_ptr<SkarnMapData>()> MakeAgain;
+    /// Where the player goes from here. Empty for the levels of a world, which lead back among them.
+    std::string ScreenBehind;
 
     const std::vector<engine::Ref<vexa::ABaseCurrencyDefinition>>& MapCurrencies() const override
     {

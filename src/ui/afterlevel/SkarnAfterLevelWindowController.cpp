@@ -118,7 +118,8 @@ void SkarnAfterLevelWindowController::SetUp()
 
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
-    NewWorldInfoController->Initialize(world + 1, world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
+    const bool mayLeadOn = IsInCampaign() && (world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
+    NewWorldInfoController->Initialize(world + 1, mayLeadOn);
     SetPlayerBusy(NewWorldInfoController->IsWorldOpen());
     GlobalProgressBar->ShowProgress(campaign && _inputArgs.Won && _inputArgs.OldStars == 0);
     engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
@@ -137,9 +138,9 @@ void SkarnAfterLevelWindowController::ShowResult()
     if (TitleText && stars < TitleTerms.size())
         TitleText->SetTerm(TitleTerms[stars]);
     if (NextText)
-        NextText->SetTerm(LeadsToNextLevel() ? NextLevelTerm : LevelsTerm);
+        NextText->SetTerm(!IsInCampaign() ? MapsTerm : LeadsToNextLevel() ? NextLevelTerm : LevelsTerm);
     if (LayoutAnimator)
-        LayoutAnimator->Play(_inputArgs.Won ? "Won" : "Lost");
+        LayoutAnimator->Play(!_inputArgs.Won ? "Lost" : IsInCampaign() ? "Won" : "WonMap");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
     SetText(MaxTurns, std::to_string(_inputArgs.MaxTurns));
     if (ScoreText)
@@ -267,6 +268,8 @@ void SkarnAfterLevelWindowController::AddProgress()
 
 void SkarnAfterLevelWindowController::OpenGiftForLevels()
 {
+    if (!IsInCampaign())
+        return ShowBottomButtons();
     GlobalProgressBar->TriggerProgressAnimation(StarsFillImage->GetTransform().Position(),
                                                 {this, &SkarnAfterLevelWindowController::ShowBottomButtons});
 }
@@ -456,6 +459,7 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("NextText", &Self::NextText);
     type.Field("NextLevelTerm", &Self::NextLevelTerm);
     type.Field("LevelsTerm", &Self::LevelsTerm);
+    type.Field("MapsTerm", &Self::MapsTerm);
     type.Field("TitleTerms", &Self::TitleTerms);
     type.Field("LayoutAnimator", &Self::LayoutAnimator);
     type.Field("FollowingMusic", &Self::FollowingMusic);

@@ -43,9 +43,10 @@ public:
     engine::Ref<engine::Localize> NextText;
     std::string NextLevelTerm;
     std::string LevelsTerm;
+    std::string MapsTerm;
     /// For 0 to 3 stars.
     std::vector<std::string> TitleTerms;
-    /// Plays "Won" or "Lost".
+    /// Plays "Won", "WonMap" or "Lost".
     engine::Ref<engine::Animator> LayoutAnimator;
     /// After the music that ends the level.
     std::string FollowingMusic;
@@ -125,6 +126,8 @@ private:
 
     void OnRestartClick() { Leave(SkarnRestartLevelEvent()); }
     void OnMainMenuClick() { Leave(QuitMapEvent()); }
+    /// Else it is a map of the player's own, in no world.
+    bool IsInCampaign() const { return _inputArgs.WorldIndex >= 0; }
     bool LeadsToNextLevel() const;
     void OnNextLevelClick();
     template <class Event>

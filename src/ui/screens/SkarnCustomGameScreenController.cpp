@@ -1,6 +1,8 @@
 #include "ui/screens/SkarnCustomGameScreenController.h"
 
 #include "campaign/SkarnLevelManager.h"
+#include "engine/base/Context.h"
+#include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "view/screens/ScreenManager.h"
@@ -15,14 +17,26 @@ namespace skarn
 namespace
 {
 
+/// What the player sees again when he comes back from it.
+struct LastPlayed
+{
+    std::string Width, Height, Seed;
+};
+
+constexpr std::int32_t LargestDrawnSeed = 999;
+
 /// In no world. Nothing in `map` changes while it is played.
-std::shared_ptr<SkarnMapData> MakeMapData(int turns, const engine::Ref<SkarnBiomePreset>& ownedBiome,
+std::shared_ptr<SkarnMapData> MakeMapData(const std::string& screenBehind, int turns,
+                                          const engine::Ref<SkarnBiomePreset>& ownedBiome,
                                           const engine::Ref<SkarnNodeMapGenerator>& generator,
                                           const std::shared_ptr<const vexa::MapGenerationResult>& map)
 {
     auto data = std::make_shared<SkarnMapData>(-1, -1, 1.0f, turns, ownedBiome.Get(), generator->GetSkarnBiomes(),
                                                generator, *map);
-    data->MakeAgain = [=] { return MakeMapData(turns, ownedBiome, generator, map); };
+    // Nobody counts them.
+    data->IsFirstTry = false;
+    data->ScreenBehind = screenBehind;
+    data->MakeAgain = [=] { return MakeMapData(screenBehind, turns, ownedBiome, generator, map); };
     return data;
 }
 
@@ -38,6 +52,12 @@ void SkarnCustomGameScreenController::OnCreated()
     const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
     if (heroes && heroes->GetCurrentHero())
         MapGenerator->SetHero(heroes->GetCurrentHero());
+    const auto& last = engine::Context::Get<LastPlayed>();
+    if (last.Seed.empty())
+        return;
+    WidthInput->SetText(last.Width);
+    HeightInput->SetText(last.Height);
+    SeedInput->SetText(last.Seed);
 }
 
 void SkarnCustomGameScreenController::OnShow()
@@ -75,6 +95,20 @@ std::optional<SkarnCustomGameScreenController::MapOrder> SkarnCustomGameScreenCo
     return MapOrder{vexa::MapTypeSettings({*width, *height}, vexa::HexGridType::even_q), *seed};
 }
 
+void SkarnCustomGameScreenController::OnTyped(std::string)
+{
+    _hasTyped = true;
+    PreviewButton->SetInteractable(ReadOrder().has_value());
+}
+
+void SkarnCustomGameScreenController::ChooseAnother()
+{
+    const std::string shown = SeedInput->Text();
+    while (!_hasTyped && SeedInput->Text() == shown)
+        SeedInput->SetText(std::to_string(engine::Random::Shared().Next(1, LargestDrawnSeed + 1)));
+    _hasTyped = false;
+}
+
 void SkarnCustomGameScreenController::OnNewGameClick()
 {
     const auto order = ReadOrder();
@@ -92,8 +126,10 @@ void SkarnCustomGameScreenController::OnMapReady(bool success, const std::shared
         return;
     if (const auto* levels = vexa::AGame::Service<SkarnLevelManager>())
         map->Players = {levels->Player};
-    vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen(GameMode->GameModeSceneName,
-                                                              {MakeMapData(MaxTurns, TargetBiome, MapGenerator, map)});
+    engine::Context::Get<LastPlayed>() = {WidthInput->Text(), HeightInput->Text(), SeedInput->Text()};
+    auto& screens = *vexa::AGame::Service<vexa::ScreenManager>();
+    screens.ChangeScreen(GameMode->GameModeSceneName,
+                         {MakeMapData(screens.CurrentScreenID(), MaxTurns, TargetBiome, MapGenerator, map)});
 }
 
 void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type)
@@ -115,6 +151,7 @@ void SkarnCustomGameScreenController::Describe(engine::TypeDescription<SkarnCust
     type.Field("LargestSize", &Self::LargestSize);
     type.Field("ImpossibleTranslation", &Self::ImpossibleTranslation);
     type.Field("ImpossibleIcon", &Self::ImpossibleIcon);
+    type.Method("ChooseAnother", &Self::ChooseAnother);
 }
 
 } // namespace skarn

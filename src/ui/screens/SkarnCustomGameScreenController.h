@@ -15,7 +15,7 @@ class SkarnCustomGameScreenController : public ScreenControllerExtended
 {
 public:
     engine::Ref<engine::Button> NewGameButton;
-    /// Shows the map. It can't when there is none to play.
+    /// Shows the map of the fields, after `ChooseAnother`. It can't when there is none to play.
     engine::Ref<engine::Button> PreviewButton;
     engine::Ref<vexa::AGameMode> GameMode;
     engine::Ref<SkarnNodeMapGenerator> MapGenerator;
@@ -35,6 +35,9 @@ public:
     vexa::UniversalTranslation ImpossibleTranslation;
     engine::Ref<engine::Sprite> ImpossibleIcon;
 
+    /// A new number, unless the player has just typed one, or a size.
+    void ChooseAnother();
+
     static void Describe(engine::TypeDescription<SkarnCustomGameScreenController>& type);
 
 protected:
@@ -51,12 +54,13 @@ private:
 
     void OnNewGameClick();
     void OnMapReady(bool success, const std::shared_ptr<vexa::MapGenerationResult>& map);
-    void OnTyped(std::string) { PreviewButton->SetInteractable(ReadOrder().has_value()); }
+    void OnTyped(std::string);
     /// None when the fields describe no map.
     std::optional<MapOrder> ReadOrder() const;
     /// None for what is no such number.
     static std::optional<std::int32_t> ReadNumber(const engine::InputField& field, std::int32_t from, std::int32_t to);
 
+    bool _hasTyped = false;
     engine::Connections _listening;
 };
 
