@@ -10,6 +10,7 @@
 #include "view/windows/WindowManager.h"
 
 #include <algorithm>
+#include <utility>
 
 using vexa::AGame;
 
@@ -150,6 +151,7 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
     else if (eventID == CampaignPageProgressController::ClaimGiftEvent)
     {
         stopPropagation = true;
+        _isGiftOpen = true;
         OpenOnRoot(GiftWindow, param);
     }
     else if (eventID == "GiftForPageCompletedClaimedEvent")
@@ -209,8 +211,8 @@ void SkarnCampaignScreenController::OnScreenClosingCancelled()
 void SkarnCampaignScreenController::OnScreenFocusChange(bool hasFocus)
 {
     ASkyScreenController::OnScreenFocusChange(hasFocus);
-    // One window at a time, and none over what the player has opened.
-    if (!hasFocus)
+    // One window at a time, none over what the player has opened, and none right behind a gift.
+    if (!hasFocus || std::exchange(_isGiftOpen, false))
         return;
     if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && offers->TryStartOrShowOffer())
         return;

@@ -80,6 +80,7 @@ private:
     std::int32_t _currentWorldIndex = 0;
     std::int32_t _page = 0;
     bool _hasArrived = false;
+    bool _isGiftOpen = false;
     /// The level that opens when the screen has left.
     std::optional<std::int32_t> _startedLevel;
     engine::Connections _clicks;
