@@ -13,14 +13,14 @@ export CCACHE_NOHASHDIR=1
 
 # One line that updates itself; where nobody watches a terminal, a new one now and then.
 tell() {
-  if [ -t 1 ]; then
-    printf '\r\e[K%s' "$1"
+  if [ -t 2 ]; then
+    printf '\r\e[K%s' "$1" >&2
   elif [ "$SECONDS" -ge "${told_until:-0}" ]; then
-    echo "$1"
+    echo "$1" >&2
     told_until=$((SECONDS + 15))
   fi
 }
-told() { [ ! -t 1 ] || printf '\r\e[K'; }
+told() { [ ! -t 2 ] || printf '\r\e[K' >&2; }
 
 missing_packages() {
   for package in $packages; do
@@ -40,24 +40,31 @@ install_packages() {
     fi
   fi
   tell "Looking for packages"
-  $as_root apt-get update -q >/dev/null || return 1
-  $as_root DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >/dev/null
-    apt-get install -y -q --no-install-recommends -o APT::Status-Fd=3 $missing" |
+  $as_root apt-get update -q >"$apt_log" 2>&1
+  $as_root DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >&2
+    apt-get install -y -q --no-install-recommends -o APT::Status-Fd=3 $missing" 2>>"$apt_log" |
     while IFS=: read -r kind _ percent _; do
       case $kind in
         dlstatus) tell "Downloading packages: ${percent%%.*} %" ;;
         pmstatus) tell "Installing packages: ${percent%%.*} %" ;;
       esac
-    done || return 1
+    done
   told
 }
 
 missing=$(missing_packages)
 if [ -n "$missing" ]; then
+  apt_log=$(mktemp)
   trap 'echo; exit 130' INT
   install_packages "$missing" || exit 1
-  [ -z "$(missing_packages)" ] || { echo "Some packages could not be installed: $(missing_packages)" >&2; exit 1; }
+  missing=$(missing_packages)
+  if [ -n "$missing" ]; then
+    grep '^E: ' "$apt_log" | head -n 1 >&2
+    echo "These packages could not be installed; is there a network? $missing" >&2
+    exit 1
+  fi
   trap - INT
+  rm "$apt_log"
 fi
 
 if [ -e build ] && [ ! -w build ]; then
@@ -65,8 +72,36 @@ if [ -e build ] && [ ! -w build ]; then
   exit 1
 fi
 
-# build FOLDER [OPTIONS]: says nothing when nothing has changed.
+# Where the home folder can't be written, the compiler's cache lies beside what it helps to build.
+cache=$(ccache --get-config cache_dir)
+if ! { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null; then
+  export CCACHE_DIR=$PWD/build/ccache
+fi
+
+# build FOLDER CMAKE_OPTIONS [OPTIONS]: one at a time in a folder. Says nothing when nothing has changed.
 build() {
+  mkdir -p build
+  (
+    if ! flock -n 9; then
+      tell "Another build works in $1: waiting for it"
+      flock 9
+    fi
+    configure "$1" $2
+    compile "$1" "${@:3}"
+  ) 9>"$1.lock"
+}
+
+# A build folder that is not there yet, or that was made for another place, is made anew.
+configure() {
+  if [ -f "$1/CMakeCache.txt" ] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$1/CMakeCache.txt"; then
+    rm -r "$1"
+  fi
+  [ ! -f "$1/build.ninja" ] || return 0
+  tell "Preparing $1"
+  cmake -S . -B "$1" -G Ninja "${@:2}" >/dev/null
+}
+
+compile() {
   NINJA_STATUS='@%f %t ' cmake --build "$1" -j "$jobs" "${@:2}" 2>&1 |
     while IFS= read -r line; do
       case $line in
@@ -76,14 +111,4 @@ build() {
       esac
     done || return 1
   told
-}
-
-# configure FOLDER [OPTIONS]: makes a build folder that is not there yet, or that was made for another place.
-configure() {
-  if [ -f "$1/CMakeCache.txt" ] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$1/CMakeCache.txt"; then
-    rm -r "$1"
-  fi
-  [ ! -f "$1/build.ninja" ] || return 0
-  tell "Preparing $1"
-  cmake -S . -B "$1" -G Ninja "${@:2}" >/dev/null
 }

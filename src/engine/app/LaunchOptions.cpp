@@ -126,20 +126,9 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments)
 
 const char* LaunchOptions::HelpText()
 {
-    return "./play [options]\n"
-           "  --offscreen        run without a display; every frame lasts 1/60 s, so runs repeat exactly\n"
-           "  --frames N         end after N frames\n"
-           "  --size WxH         pixels of the window or the picture\n"
-           "  --insets L,T,R,B   so many pixels at the sides lie under a notch or a system bar\n"
-           "  --screenshot FILE  save the last frame as PNG (with --frames)\n"
-           "  --sound FILE       save what one would hear as WAV (with --offscreen)\n"
-           "  --tap X,Y@FRAME    tap there in that frame, in pixels from the upper left corner; repeatable\n"
-           "  --scene NAME       start with another scene of content/, such as a gallery\n"
-           "  --open 1-12        go to world 1, level 12 at once; --open menu: to the menu, also at the first start\n"
-           "  --adverts KIND     plays, refuses, fails, ends-early, rewards-late: what a video for a reward does\n"
-           "  --save-dir DIR     keep the saved game in DIR\n"
-           "  --seed N           start random numbers from N\n"
-           "  --help             print this\n";
+    return
+#include "engine/app/Options.txt"
+        ;
 }
 
 } // namespace engine
