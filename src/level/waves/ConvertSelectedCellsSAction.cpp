@@ -12,7 +12,8 @@ engine::Routine ConvertSelectedCellsSAction::RoutineMethod()
     Convert(_cellsToConvertInput, _forceConvert);
     const glm::vec3 center = _centerCell->GetTransform().Position();
     SetUpWave(center, ExtentFrom(center) + 2 * CellRadius());
-    if (!World().IsSpedUp())
+    // With haste the camera waits for what the cells hold.
+    if (World().Haste == 0 && !World().IsSpedUp())
         World().MapEventAggregator->Trigger(FocusCameraEvent(center, 2 * Distance()));
     co_await engine::NextFrame();
 
