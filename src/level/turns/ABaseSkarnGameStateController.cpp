@@ -287,7 +287,7 @@ void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEven
 {
     if (!ShouldAutoScaleCamera)
         return;
-    if (!event.UseCustomSetup)
+    if (!event.UseCustomSetup || FramesHiddenLand)
         return FocusCamera();
     const float seconds = event.Duration.value_or(FocusSeconds);
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();

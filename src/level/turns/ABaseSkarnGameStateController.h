@@ -28,7 +28,7 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
-    /// Small maps stay where they are when more of them is seen.
+    /// For small maps: the camera shows all of them from the start, and stays there.
     bool FramesHiddenLand = false;
     /// What the interface leaves free for the map.
     engine::Ref<engine::RectTransform> MapRoom;
