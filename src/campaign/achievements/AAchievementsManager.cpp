@@ -116,26 +116,28 @@ bool AAchievementsManager::Claim(const std::string& id)
     auto* achievement = Find(_achievements, [&](const LeveledAchievement& each) { return each.ID() == id; });
     if (!achievement || !achievement->IsClaimable())
         return false;
-    achievement->CurrentSubachievement().Claimed = true;
+    SubAchievement& step = achievement->CurrentSubachievement();
+    step.Claimed = true;
+    step.Untold = false;
     SaveStates();
     OnAchievementClaimedSignal.Dispatch(*achievement);
     return true;
 }
 
-std::vector<std::string> AAchievementsManager::UntoldTitles() const
+std::vector<AAchievementsManager::NewStep> AAchievementsManager::UntoldSteps()
 {
-    std::vector<std::string> titles;
-    for (const LeveledAchievement& achievement : _achievements)
-        titles.insert(titles.end(), std::ranges::count_if(achievement.AchievementLevels, &SubAchievement::Untold),
-                      achievement.TitleTerm);
-    return titles;
-}
-
-void AAchievementsManager::ForgetUntold()
-{
+    std::vector<NewStep> steps;
     for (LeveledAchievement& achievement : _achievements)
         for (SubAchievement& level : achievement.AchievementLevels)
-            level.Untold = false;
+            if (level.Untold)
+                steps.push_back({&level, achievement.TitleTerm});
+    return steps;
+}
+
+void AAchievementsManager::SetTold(const std::vector<NewStep>& steps)
+{
+    for (const NewStep& each : steps)
+        each.Step->Untold = false;
     SaveStates();
 }
 

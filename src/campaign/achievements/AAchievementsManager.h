@@ -63,9 +63,14 @@ protected:
     void OnStarted() override;
     virtual std::vector<LeveledAchievement> InitAchievements() const = 0;
 
-    /// The title of each step that was unlocked and not told yet, also in earlier runs.
-    std::vector<std::string> UntoldTitles() const;
-    void ForgetUntold();
+    /// A step that was unlocked, also in an earlier run, and that the player has not heard of.
+    struct NewStep
+    {
+        SubAchievement* Step;
+        std::string TitleTerm;
+    };
+    std::vector<NewStep> UntoldSteps();
+    void SetTold(const std::vector<NewStep>& steps);
 
 private:
     void LoadStates();

@@ -133,24 +133,22 @@ bool SkarnAchievementManager::IsCalm() const
 
 void SkarnAchievementManager::TellLater()
 {
-    if (!UntoldTitles().empty() && !std::exchange(_isWaitingToTell, true))
+    if (!UntoldSteps().empty() && !std::exchange(_isWaitingToTell, true))
         StartRoutine(Tell());
 }
 
 engine::Routine SkarnAchievementManager::Tell()
 {
-    std::vector<std::string> told;
-    // Together with what is unlocked meanwhile, and once more when there was no time to read it.
-    while (told != UntoldTitles())
+    while (!UntoldSteps().empty())
     {
         co_await engine::Seconds(ToastDelay);
         auto* toasts = AGame::Service<vexa::IInGameNotificationManager>();
+        const std::vector<NewStep> steps = UntoldSteps();
         if (IsListOpen || !toasts)
-            break;
-        if (!IsCalm())
+            SetTold(steps);
+        if (IsListOpen || !toasts || steps.empty() || !IsCalm())
             continue;
-        const std::vector<std::string> all = UntoldTitles();
-        toasts->ShowNotification(MakeToast(all));
+        toasts->ShowNotification(MakeToast(steps));
 
         // It goes when the player does.
         const double start = engine::Clock::Get().ScaledTime();
@@ -158,23 +156,22 @@ engine::Routine SkarnAchievementManager::Tell()
         co_await engine::Until([this, seconds] { return !IsCalm() || seconds() >= ToastSeconds; });
         if (seconds() < ToastSeconds)
             toasts->DismissNotifications();
+        // Else once more, where there is time to read it.
         if (seconds() >= ReadingSeconds)
-            told = all;
+            SetTold(steps);
     }
-    ForgetUntold();
     _isWaitingToTell = false;
 }
 
-std::shared_ptr<vexa::AInGameNotification>
-SkarnAchievementManager::MakeToast(const std::vector<std::string>& terms) const
+std::shared_ptr<vexa::AInGameNotification> SkarnAchievementManager::MakeToast(const std::vector<NewStep>& steps) const
 {
     const engine::Languages& texts = engine::Languages::Get();
-    std::string names = texts.Translate(terms[0]);
-    for (std::size_t i = 1; i < std::min(terms.size(), NamedAtOnce); ++i)
-        names += ", " + texts.Translate(terms[i]);
-    if (terms.size() > NamedAtOnce)
-        names += fmt::format(" +{}", terms.size() - NamedAtOnce);
-    AchievementCount count(terms.size());
+    std::string names = texts.Translate(steps[0].TitleTerm);
+    for (std::size_t i = 1; i < std::min(steps.size(), NamedAtOnce); ++i)
+        names += ", " + texts.Translate(steps[i].TitleTerm);
+    if (steps.size() > NamedAtOnce)
+        names += fmt::format(" +{}", steps.size() - NamedAtOnce);
+    AchievementCount count(steps.size());
     const std::string title = engine::FillIn(texts.Translate(AchievementCompletedTerm), {&count});
     return std::make_shared<AchievementToast>(title, names, AchievementNotifColor, AchievementIcon);
 }

@@ -52,7 +52,7 @@ private:
     /// As soon as there is something and the moment is calm: all that came since the last one, in one toast.
     void TellLater();
     engine::Routine Tell();
-    std::shared_ptr<vexa::AInGameNotification> MakeToast(const std::vector<std::string>& terms) const;
+    std::shared_ptr<vexa::AInGameNotification> MakeToast(const std::vector<NewStep>& steps) const;
 
     bool _isWaitingToTell = false;
 };
