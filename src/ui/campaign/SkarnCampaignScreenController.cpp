@@ -59,6 +59,8 @@ void SkarnCampaignScreenController::ShowWorld(const AWorldDefinitionPreset& worl
 {
     if (WorldTitle)
         WorldTitle->SetTerm(world.TitleTerm);
+    if (WayToLevel && world.MenuSky)
+        WayToLevel->SetSprite(world.MenuSky);
     if (auto* parallax = AGame::Service<ParallaxManager>())
         parallax->ShowSky(world.MenuSky);
 }
@@ -231,6 +233,7 @@ void SkarnCampaignScreenController::Describe(engine::TypeDescription<SkarnCampai
     type.Field("RightButtonNotification", &Self::RightButtonNotification);
     type.Field("PageText", &Self::PageText);
     type.Field("WorldTitle", &Self::WorldTitle);
+    type.Field("WayToLevel", &Self::WayToLevel);
     type.Field("ProgressController", &Self::ProgressController);
     type.Field("GiftWindow", &Self::GiftWindow);
     type.Field("RootCanvasGroup", &Self::RootCanvasGroup);

@@ -31,6 +31,8 @@ public:
     engine::Ref<engine::SceneObject> RightButtonNotification;
     engine::Ref<engine::Label> PageText;
     engine::Ref<engine::Localize> WorldTitle;
+    /// The sky that stands between the page and a level, in the look of the first world.
+    engine::Ref<engine::Image> WayToLevel;
     engine::Ref<CampaignPageProgressController> ProgressController;
     engine::Ref<vexa::WindowDefinition> GiftWindow;
     engine::Ref<engine::CanvasGroup> RootCanvasGroup;
