@@ -2,6 +2,7 @@
 
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/input/Taps.h"
 #include "engine/motion/UiTweens.h"
 #include "engine/ui/RectTransform.h"
 #include "view/screens/ScreenManager.h"
@@ -27,6 +28,7 @@ glm::vec3 BelowMiddle(const engine::Component& button)
 void TutorialHintsController::OnStarted()
 {
     HintButtonContinue->OnClick.Add(this, &TutorialHintsController::OnContinue);
+    HintButtonContinue->SetInteractable(false);
     TapHintHand->GetSceneObject().SetActive(false);
     TutorialCanvasGroup->SetAlpha(0);
     ShowPotion(false);
@@ -72,9 +74,10 @@ void TutorialHintsController::ShowState(const ABaseTutorialState& state)
 {
     TitleLocalize->SetTerm(state.DescriptionTerm);
     ContinueHintButtonGO->SetActive(state.IsTapToContinue());
-    HintButtonContinue->SetInteractable(true);
     engine::FadeTo(*TutorialCanvasGroup, 1, AppearSeconds);
-    engine::FadeTo(*TextCanvasGroup, 1, AppearSeconds);
+    // Nobody has read it before.
+    engine::FadeTo(*TextCanvasGroup, 1, AppearSeconds)
+        ->OnComplete.Add(this, [this] { HintButtonContinue->SetInteractable(true); });
 }
 
 void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepCompletedEvent&)
@@ -104,6 +107,7 @@ void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEv
         return;
     TapHintHand->SetPosition({place.x, place.y, 0});
     TapHintHand->GetSceneObject().SetActive(true);
+    engine::Taps::Get().LookAnew();
 }
 
 void TutorialHintsController::ShowButtons(bool shown)

@@ -24,9 +24,12 @@ void Taps::Add(glm::vec2 place)
     const float reach = Reach * Screen::Get().Density();
     const auto isHere = [&](const Tap& tap) { return glm::distance(tap.Place, place) < reach; };
     const auto before = std::ranges::find_if(_taps | std::views::reverse, isHere);
-    Tap tap{place, now, now};
+    Tap tap{place, now, now, _taps.empty() ? LongestGap : now - _taps.back().Time};
     if (before != _taps.rend()) // A thumb never hits the same point twice, but stays where it is.
-        tap = {glm::mix(before->Place, place, 0.5f), before->Began, now, now - before->Time};
+    {
+        tap.Place = glm::mix(before->Place, place, 0.5f);
+        tap.Began = before->Began;
+    }
     _taps.push_back(tap);
 }
 
@@ -42,10 +45,9 @@ bool Taps::AreHeard(HeardTaps which, double seenSince) const
     const Tap& tap = _taps.back();
     const double since = std::max(seenSince, _lookedAnew);
     const double seen = tap.Time - since;
-    const bool isNew = tap.Began > since;
     if (which == HeardTaps::MeantToPay)
-        return seen > SecondsToNotice && (isNew || tap.Rest > SecondsToNotice);
-    return seen > (isNew ? SecondsToSee : SecondsToNotice);
+        return std::min(seen, tap.Rest) > SecondsToDecide;
+    return seen > (tap.Began > since ? SecondsToSee : SecondsToNotice);
 }
 
 } // namespace engine

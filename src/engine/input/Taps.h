@@ -11,7 +11,7 @@ enum class HeardTaps
 {
     /// Those that were meant for it.
     Meant,
-    /// The same for what costs something: the thumb must have rested.
+    /// Only those before which the thumb has rested: for what costs something.
     MeantToPay,
     /// Also those that only go on, because they hurry what plays.
     All
@@ -25,10 +25,12 @@ enum class HeardTaps
 class Taps
 {
 public:
-    /// Nobody reacts faster to what he sees.
-    static constexpr double SecondsToSee = 0.2;
+    /// Nobody sees something and has his thumb on it any faster.
+    static constexpr double SecondsToSee = 0.3;
     /// So long a thumb goes on before the player notices what it would hit by now.
-    static constexpr double SecondsToNotice = 0.7;
+    static constexpr double SecondsToNotice = 0.75;
+    /// Whoever pays has looked for so long, with a thumb that rests.
+    static constexpr double SecondsToDecide = 0.8;
     /// Between two taps of the slowest rhythm. Whoever rests longer has looked.
     static constexpr double LongestGap = 1;
     /// In inches: one and the same place for a thumb, though not for two buttons side by side.
@@ -51,8 +53,8 @@ private:
         glm::vec2 Place{0};
         double Began = 0;
         double Time = 0;
-        /// Since the one before in its series.
-        double Rest = LongestGap;
+        /// Since the one before, wherever that was.
+        double Rest = 0;
     };
 
     /// Those that may still go on, the newest last.

@@ -34,7 +34,6 @@ void PaidButton::OnCreated()
         _colors.push_back(price->TextField->GetColor());
     _missing.resize(Prices.size());
     _button->Hears = engine::HeardTaps::MeantToPay;
-    _button->OnClick.Add(this, [this] { _button->BeginToBeSeen(); });
 }
 
 void PaidButton::OnFrame()

@@ -26,18 +26,18 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         std::vector<Tap> Taps;
         bool IsMeant, IsMeantToPay;
     } cases[] = {
-        {"a first tap", {{10.3, Here}}, true, false},
-        {"a considered one", {{10.8, Here}}, true, true},
-        {"nobody can have seen it", {{10.1, Here}}, false, false},
-        {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.3, Here - 10.0f}}, false, false},
+        {"a first tap", {{10.4, Here}}, true, false},
+        {"a considered one", {{10.9, Here}}, true, true},
+        {"nobody can have seen it", {{10.2, Here}}, false, false},
+        {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.4, Here - 10.0f}}, false, false},
         {"in a slow one", {{9.6, Here}, {10.5, Here}}, false, false},
-        {"on and on", {{9.5, Here}, {9.9, Here}, {10.3, Here}, {10.8, Here}}, true, false},
-        {"after a rest", {{8.9, Here}, {10.3, Here}}, true, false},
-        {"after a short one", {{9.9, Here}, {10.8, Here}}, true, true},
-        {"on the next button", {{9.5, Here}, {9.9, Here}, {10.3, Beside}}, true, false},
-        {"two thumbs", {{9.9, Here}, {10.1, Beside}, {10.3, Here}}, false, false},
-        {"twice at once", {{10.3, Here}, {10.45, Here}}, true, false},
-        {"a second try", {{10.3, Here}, {10.8, Here}}, true, true},
+        {"on and on", {{9.5, Here}, {9.9, Here}, {10.4, Here}, {10.8, Here}}, true, false},
+        {"after a rest", {{8.9, Here}, {10.4, Here}}, true, false},
+        {"after a short one", {{9.9, Here}, {10.9, Here}}, true, true},
+        {"on the next button", {{9.5, Here}, {9.9, Here}, {10.4, Beside}}, true, false},
+        {"two thumbs", {{9.9, Here}, {10.1, Beside}, {10.4, Here}}, false, false},
+        {"twice at once", {{10.4, Here}, {10.55, Here}}, true, false},
+        {"a second try", {{10.4, Here}, {11.3, Here}}, true, true},
     };
     for (const auto& [what, taps, isMeant, isMeantToPay] : cases)
     {

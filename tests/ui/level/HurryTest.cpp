@@ -67,7 +67,7 @@ TEST_F(HurryTest, OnlyMeantTapsAreMoves)
     {
         while (!IsWaiting())
             Tap({180, 400});
-        Frames(14);
+        Frames(20);
         const int turn = world.TurnNumber() + 1;
         Tap(PlaceOfGoodMove());
         EXPECT_EQ(world.TurnNumber(), turn) << "a tap elsewhere is meant at once";

@@ -11,7 +11,8 @@ void Button::Press()
 
 void Button::OnPointerClick(const PointerEvent& pointer)
 {
-    if (pointer.Button == PointerButton::Primary)
+    // It may react only since the finger came down.
+    if (pointer.Button == PointerButton::Primary && HearsTap())
         Press();
 }
 
