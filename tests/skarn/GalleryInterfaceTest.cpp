@@ -1,4 +1,5 @@
 #include "engine/app/FrameLoop.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Display.h"
@@ -19,6 +20,7 @@ protected:
     void SetUp() override
     {
         Context::Reset();
+        Clock::Get().SetManual(0);
         skarn::OpenGameContent();
         Screen::Get().SetSize(GetParam());
         Unit = static_cast<float>(GetParam().x) / 360;

@@ -83,8 +83,10 @@ void DynamicCurrencyOverlay::SetWindowCurrencies(const CurrencyList& currencies)
 
 void DynamicCurrencyOverlay::MoveTo(MoneyPlace place)
 {
-    // Beside a page's title there is no room for what the page has no need of.
-    if (place != std::exchange(_place, place) && place == MoneyPlace::BesideCorner)
+    // Beside a page's title there is no room for what the page has no need of, and what has told its news elsewhere
+    // would lie over buttons here.
+    const bool isNew = place != std::exchange(_place, place);
+    if (!_isAnimatingChunks || (isNew && place == MoneyPlace::BesideCorner))
         OnScreenChanged();
     // What only leaves does so from where it stands.
     if (_isAnimatingChunks)

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
+#include "engine/ui/CanvasGroup.h"
 #include "money/displays/NotEnough.h"
 
 namespace skarn
@@ -38,6 +39,8 @@ void DynamicCurrencyOverlayItem::OnEnabled()
 void DynamicCurrencyOverlayItem::SetIsRequested(bool requested)
 {
     _isRequested = requested;
+    // Nobody who taps where it only comes by wants the shop.
+    GetSceneObject().GetOrAddComponent<engine::CanvasGroup>().SetBlocksTaps(requested);
     UpdateState();
 }
 
