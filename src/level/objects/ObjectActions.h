@@ -3,6 +3,8 @@
 #include "level/objects/SpecialMapObjects.h"
 #include "level/waves/LineShotWave.h"
 
+#include <algorithm>
+
 namespace skarn
 {
 
@@ -18,6 +20,7 @@ public:
           _incrementCombo(incrementCombo)
     {
     }
+    bool WillDoNothing() const override { return std::ranges::none_of(*_cellsToChooseFrom, IsTarget); }
 
 protected:
     engine::Routine RoutineMethod() override;

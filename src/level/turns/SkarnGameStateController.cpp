@@ -252,12 +252,18 @@ void SkarnGameStateController::HandleActShownEvent(const ActShownEvent&)
     // Behind the last act only the count of what was won is left in line. Unless that brings another spell, the camera
     // can go home, to be there when the buttons are.
     const auto line = MapSequencer()->GetMapEventTrack();
-    if (!IsInState<SkarnWaitForSequenceActions>() || !line || line->Actions().Size() > 2)
+    if (!IsInState<SkarnWaitForSequenceActions>() || !line)
         return;
+    const auto acts = [](const auto& action)
+    {
+        const auto* wave = dynamic_cast<const ConversionWave*>(action.get());
+        return !wave || !wave->WillDoNothing();
+    };
     const SkarnPlayerMana& mana = *LevelWorld->PlayerMana;
     const int unpaid = mana.UnpaidCells();
-    if (LevelWorld->ConvertedAll() ||
-        (mana.IsCasting() ? unpaid : GetManaForMove(unpaid)) < mana.GetRemainingManaToCast())
+    const bool isLast = std::count_if(std::next(line->Actions().begin()), line->Actions().end(), acts) <= 1 &&
+                        (mana.IsCasting() ? unpaid : GetManaForMove(unpaid)) < mana.GetRemainingManaToCast();
+    if (isLast || LevelWorld->ConvertedAll())
         MapEventAggregator()->Trigger(FocusCameraEvent());
 }
 

@@ -79,7 +79,7 @@ SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)
 {
     SkarnHexCell* target = nullptr;
     for (SkarnHexCell* cell : vexa::MathHelper::RandomItemEnumerate(candidates))
-        if (cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible())
+        if (IsTarget(cell))
         {
             target = cell;
             if (cell->IsNeighbouringCell())

@@ -28,6 +28,8 @@ class ConversionWave : public vexa::ARoutineSequenceAction
 public:
     void Play() override;
     void Pause() override;
+    /// As things stand, nobody would see anything of it.
+    virtual bool WillDoNothing() const { return false; }
 
 protected:
     explicit ConversionWave(SkarnGameWorld& world) : _world(&world) {}
@@ -50,7 +52,12 @@ protected:
     /// With haste, the time in which nothing happens goes by this many times as fast. The hero still moves at its own
     /// speed.
     void Rush(float times);
-    /// A random cell of wild land that the player sees, if there is one beside the region. Null when there is none.
+    /// Wild land that the player sees.
+    static bool IsTarget(const SkarnHexCell* cell)
+    {
+        return cell->IsRevealed() && !cell->IsOwned() && cell->IsConvertible();
+    }
+    /// A random one of these, if there is one beside the region. Null when there is none.
     static SkarnHexCell* PickTarget(const SkarnCells& candidates);
 
     // --- 1. The land: from here on the rules see it as won ---
