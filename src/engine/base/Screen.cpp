@@ -7,8 +7,8 @@ namespace engine
 namespace
 {
 
-/// The short side of a usual phone, in inches.
-constexpr float PhoneWidth = 2.7f;
+/// A usual phone, in inches. It is hardly ever less high than that.
+constexpr glm::vec2 PhoneSize{2.7f, 4.8f};
 
 } // namespace
 
@@ -28,7 +28,7 @@ void Screen::SetSize(glm::vec2 pixels)
 
 float Screen::Density() const
 {
-    return _density > 0 ? _density : std::min(_size.x, _size.y) / PhoneWidth;
+    return _density > 0 ? _density : std::min(_size.x / PhoneSize.x, _size.y / PhoneSize.y);
 }
 
 void Screen::SetDensity(float pixelsPerInch)

@@ -23,7 +23,6 @@ namespace skarn
 namespace
 {
 
-/// Long enough that a second tap on the button before does not lead on.
 constexpr float ButtonFadeSeconds = 0.4f;
 constexpr float CountUpSeconds = 0.8f;
 constexpr int PercentWithBonus = 30;
@@ -276,13 +275,9 @@ void SkarnAfterLevelWindowController::OpenGiftForLevels()
 
 void SkarnAfterLevelWindowController::ShowBottomButtons()
 {
-    engine::TweenAlpha(*BottomButtonsGroup, 1, ButtonFadeSeconds)
-        ->OnComplete.Add(this,
-                         [this]
-                         {
-                             _canLeave = true;
-                             UpdateBottomButtons();
-                         });
+    engine::TweenAlpha(*BottomButtonsGroup, 1, ButtonFadeSeconds);
+    _canLeave = true;
+    UpdateBottomButtons();
 }
 
 void SkarnAfterLevelWindowController::UpdateBottomButtons()

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/Taps.h"
 #include "engine/ui/Canvas.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/overlay/CurrencyChangeParticles.h"
@@ -51,6 +52,7 @@ void GiftWindowController::PrepareToOpenWindow(const engine::Value& context)
 {
     WindowControllerExtended::PrepareToOpenWindow(context);
     _isOpen = false;
+    _flight = nullptr;
     const auto gift = context.Read<GiftInputArgs>();
     _isTaken = !gift;
     if (!gift)
@@ -108,6 +110,7 @@ void GiftWindowController::OnShow()
     WindowControllerExtended::OnShow();
     _clicks.Add(OpenGiftButton->OnClick, this, &GiftWindowController::OpenGift);
     _clicks.Add(ClaimCloseButton->OnClick, this, [this] { Take(false); });
+    _clicks.Add(engine::Pointers::Get().Pressed, this, &GiftWindowController::OnPressed);
 }
 
 void GiftWindowController::OnHide()
@@ -168,7 +171,8 @@ void GiftWindowController::Take(bool videoWatched)
                             {Pay(_fragmentReward, Flag), PuzzlePieceDisplay, FragmentDelay}};
     if (videoWatched && !multiplied)
         parts.push_back({Pay(_bonusReward, Flag), BonusFragmentDisplay, BonusDelay});
-    StartRoutine(FlyAll(std::move(parts), multiplied));
+    _takenAt = engine::Clock::Get().RealTime();
+    _flight = StartRoutine(FlyAll(std::move(parts), multiplied));
     SendGameEvent(ClaimedEvent(_inputArgs.Type));
     StartRoutine(CloseLater());
     WindowAnimator->Play(videoWatched ? VideoWatchedState : NoSecretState);
@@ -208,6 +212,13 @@ engine::Routine GiftWindowController::CountUp()
     }
     for (const auto& [display, amount] : counters)
         display->SetAmount(amount);
+}
+
+/// Whoever has seen enough of it goes on.
+void GiftWindowController::OnPressed(engine::SceneObject*)
+{
+    if (_flight && _flight->Done() && engine::Taps::Get().AreHeard(engine::HeardTaps::Meant, _takenAt))
+        CloseWindow();
 }
 
 engine::Routine GiftWindowController::CloseLater()

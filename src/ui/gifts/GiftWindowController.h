@@ -76,6 +76,7 @@ private:
     engine::Routine FlyAll(std::vector<Part> parts, bool multiplied);
     engine::Routine CountUp();
     engine::Routine CloseLater();
+    void OnPressed(engine::SceneObject*);
 
     GiftInputArgs _inputArgs;
     vexa::CurrencyAmountInt _fragmentReward;
@@ -84,6 +85,8 @@ private:
     vexa::RewardHandle _videoReward;
     bool _isOpen = false;
     bool _isTaken = true;
+    double _takenAt = 0;
+    engine::RoutineHandle _flight;
     engine::Connections _clicks;
 };
 
