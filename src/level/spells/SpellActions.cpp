@@ -211,6 +211,8 @@ engine::Routine PlayerMoveHeroSpellSAction::RoutineMethod()
 
     hero.Cell = _targetCell;
     World().RecalculateDistanceFromOrigin();
+    // All land is framed together with the hero.
+    Tell(World(), ActShownEvent());
     Rush(LastSpeed);
     co_await TurnHero(hero, vexa::ToQuaternion(vexa::Direction::S), TurnSeconds, DeltaTime);
     Rush(2 * LastSpeed);

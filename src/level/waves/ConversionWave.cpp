@@ -251,7 +251,7 @@ bool ConversionWave::Grow(float growth, float boost)
         _hasLeft = true;
         OnWaveLeaves();
     }
-    if (!_isShown && (_height ? HasComeToLast() : HasPassedRevealed()))
+    if (!_isShown && HasShownAll())
     {
         _isShown = true;
         World().MapEventAggregator->Trigger(ActShownEvent());

@@ -104,6 +104,8 @@ protected:
 
     /// The ring leaves its centre.
     virtual void OnWaveLeaves() {}
+    /// From here on it only trails off, and the camera may go home.
+    virtual bool HasShownAll() const { return _height ? HasComeToLast() : HasPassedRevealed(); }
 
     // --- 3. The end ---
 

@@ -42,6 +42,7 @@ protected:
     void MoveProjectiles();
     /// They are there now.
     virtual void OnProjectilesFly() {}
+    bool HasShownAll() const override { return _flights.empty() ? ConversionWave::HasShownAll() : _flown > 0.5f; }
 
 private:
     void TakeLine(SkarnHexCell& center, vexa::Direction direction, bool shootsAnyway);
