@@ -94,12 +94,16 @@ void AWorldDefinitionPreset::PrepareGenerator(const LevelSettingsStruct& setting
         if (std::ranges::find(biomes, biome) == biomes.end())
             biomes.push_back(biome);
     }
-    MapGenerator->SetBiomes(std::move(biomes));
-    MapGenerator->SetHeights({AvailableHeights.begin(), AvailableHeights.begin() + settings.NumberOfHeights});
-    MapGenerator->SetSpecialObjects(settings.SpecialObjects);
+    SkarnNodeMapGenerator& generator = *GeneratorOf(settings);
+    generator.SetBiomes(std::move(biomes));
+    generator.SetHeights({AvailableHeights.begin(), AvailableHeights.begin() + settings.NumberOfHeights});
+    generator.SetSpecialObjects(settings.SpecialObjects);
     if (const auto* heroes = vexa::AGame::Service<SkarnHeroManager>(); heroes && heroes->GetCurrentHero())
-        MapGenerator->SetHero(heroes->GetCurrentHero());
-    MapGenerator->SetSeed(settings.Seed, "global");
+        generator.SetHero(heroes->GetCurrentHero());
+    generator.SetSeed(settings.Seed, "global");
+    // One that makes no water doesn't mind.
+    generator.TryToSetWaterObstacleType(settings.WaterObstaclesEnabled ? settings.WaterObstacleType
+                                                                       : WaterObstacleType::center);
 }
 
 int AWorldDefinitionPreset::CurrentProgress() const
@@ -122,6 +126,7 @@ void AWorldDefinitionPreset::Describe(engine::TypeDescription<AWorldDefinitionPr
     type.Field("AvailableBiomes", &AWorldDefinitionPreset::AvailableBiomes);
     type.Field("AvailableHeights", &AWorldDefinitionPreset::AvailableHeights);
     type.Field("MapGenerator", &AWorldDefinitionPreset::MapGenerator);
+    type.Field("WaterMapGenerator", &AWorldDefinitionPreset::WaterMapGenerator);
     type.Field("LevelPerPage", &AWorldDefinitionPreset::LevelPerPage);
     type.Field("DefaultDifficultyModifier", &AWorldDefinitionPreset::DefaultDifficultyModifier);
     type.Field("PerPage", &AWorldDefinitionPreset::PerPage);
@@ -139,13 +144,6 @@ int WaterWorldPreset::GetCompletionTurns(const LevelSettingsStruct& settings) co
     // Ponds leave less to win.
     const bool hasPonds = settings.WaterObstaclesEnabled && settings.WaterObstacleType == WaterObstacleType::squares;
     return RoundUp(GetExactTurns(settings) * (hasPonds ? 0.8f : 1.0f));
-}
-
-void WaterWorldPreset::PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const
-{
-    AWorldDefinitionPreset::PrepareGenerator(settings, preferredBiomes);
-    MapGenerator->TryToSetWaterObstacleType(settings.WaterObstaclesEnabled ? settings.WaterObstacleType
-                                                                           : WaterObstacleType::center);
 }
 
 } // namespace skarn

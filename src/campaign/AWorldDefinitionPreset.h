@@ -27,6 +27,8 @@ public:
     /// From the lowest up; a level has the first of them.
     std::vector<engine::Ref<vexa::TerrainTilePreset>> AvailableHeights;
     engine::Ref<SkarnNodeMapGenerator> MapGenerator;
+    /// For levels with water, when that one makes none.
+    engine::Ref<SkarnNodeMapGenerator> WaterMapGenerator;
     std::int32_t LevelPerPage = 20;
     float DefaultDifficultyModifier = 1;
     // How much harder each page, line of four and column of a page is, in hundredths.
@@ -39,8 +41,12 @@ public:
 
     /// `levelNumber` counts from 0. None when there is no such level.
     std::optional<LevelSettingsStruct> GetLevelSettings(int levelNumber, Biomes* preferredBiomes = nullptr) const;
-    /// The generator is ready to make the map of the level.
+    /// The level's generator is ready to make its map.
     std::optional<LevelSettingsStruct> TryGetPreparedGenerator(int levelNumber) const;
+    const engine::Ref<SkarnNodeMapGenerator>& GeneratorOf(const LevelSettingsStruct& settings) const
+    {
+        return settings.WaterObstaclesEnabled && WaterMapGenerator ? WaterMapGenerator : MapGenerator;
+    }
     /// How hard a level is, from 1 on; DefaultDifficultyModifier comes on top.
     float GetDifficulty(int levelNumber) const;
     /// For three stars.
@@ -57,12 +63,13 @@ public:
     static void Describe(engine::TypeDescription<AWorldDefinitionPreset>& type);
 
 protected:
-    virtual void PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const;
     float GetExactTurns(const LevelSettingsStruct& settings) const;
     /// At least one turn, and no more than a player's best result can hold.
     static int RoundUp(float turns);
 
 private:
+    void PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const;
+
     bool _lockedByDefault = false;
     std::int32_t _requiredWorldForUnlock = 0;
     std::int32_t _requiedLevelsForUnlock = 20;
@@ -77,9 +84,6 @@ class WaterWorldPreset : public AWorldDefinitionPreset
 {
 public:
     int GetCompletionTurns(const LevelSettingsStruct& settings) const override;
-
-protected:
-    void PrepareGenerator(const LevelSettingsStruct& settings, const Biomes& preferredBiomes) const override;
 };
 
 } // namespace skarn

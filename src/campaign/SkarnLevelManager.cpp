@@ -81,6 +81,17 @@ const TutorialBeforeLevel* SkarnLevelManager::TryGetTutorialBeforeLevel(int worl
     return found == TutorialsBeforeLevelDefinition.end() ? nullptr : &*found;
 }
 
+bool SkarnLevelManager::WasTaught(const TutorialBeforeLevel& tutorial) const
+{
+    return std::ranges::any_of(TutorialsBeforeLevelDefinition,
+                               [&](const TutorialBeforeLevel& other)
+                               {
+                                   const auto* campaign = GlobalData::GetWorldCampaignData(other.WorldIndex);
+                                   return other.Tutorial == tutorial.Tutorial && campaign &&
+                                          campaign->TryGetLevelData(other.LevelNumber);
+                               });
+}
+
 void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool fromTutorial)
 {
     if (worldIndex < 0 || worldIndex >= static_cast<int>(WorldPresets.size()) || levelNumber < 0)
@@ -92,6 +103,8 @@ void SkarnLevelManager::GenerateLevel(int worldIndex, int levelNumber, bool from
     MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(worldIndex);
     const bool isNew = campaign && !campaign->TryGetLevelData(levelNumber);
     const auto* tutorial = TryGetTutorialBeforeLevel(worldIndex, levelNumber);
+    if (tutorial && WasTaught(*tutorial))
+        tutorial = nullptr;
     // Whoever left the very first lesson finds it here again.
     const bool isFirst = worldIndex == 0 && levelNumber == 0 && !GlobalData::ApplicationData().TutorialPlayed;
     if (isNew && !fromTutorial && (tutorial || isFirst) && !TutorialSceneName.empty())
@@ -143,6 +156,7 @@ bool SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber,
         engine::LogError("World {} has no level {}", worldIndex, levelNumber);
         return false;
     }
+    const engine::Ref<SkarnNodeMapGenerator>& generator = world.GeneratorOf(*settings);
     const auto onMap = [=, this, &world, difficulty = settings->DifficultyMod, turns = settings->CompletionTurns](
                            bool success, const std::shared_ptr<vexa::MapGenerationResult>& map)
     {
@@ -150,10 +164,9 @@ bool SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber,
             return;
         map->Players = {Player};
         onMade(std::make_shared<SkarnMapData>(worldIndex, levelNumber, difficulty, turns, world.OwnedBiome.Get(),
-                                              world.MapGenerator->GetSkarnBiomes(), world.MapGenerator, *map));
+                                              generator->GetSkarnBiomes(), generator, *map));
     };
-    return world.MapGenerator->GenerateMap(settings->MapTypeSettings, world.MapGenerator->GetSeed("global"),
-                                           {this, onMap});
+    return generator->GenerateMap(settings->MapTypeSettings, generator->GetSeed("global"), {this, onMap});
 }
 
 void SkarnLevelManager::TellFailure() const

@@ -18,7 +18,7 @@ public:
     virtual std::shared_ptr<SkarnMapData> GetMapData(const vexa::MapGeneratedPlayer& player) const = 0;
 };
 
-/// The lesson that comes before a level, once.
+/// The lesson that comes before a level, once. It may stand before levels of several worlds; the first of them counts.
 struct TutorialBeforeLevel
 {
     engine::Ref<ABaseTutorialPreset> Tutorial;
@@ -66,6 +66,8 @@ private:
     void OnStarted() override;
     /// "1-12" is the twelfth level of the first world.
     engine::Routine OpenRequestedLevel();
+    /// The same lesson, before any level.
+    bool WasTaught(const TutorialBeforeLevel& tutorial) const;
     void StartLevel(const std::shared_ptr<SkarnMapData>& mapData) const;
     void TellFailure() const;
 };

@@ -40,6 +40,8 @@ void TutorialScreenController::PrepareScreen(const vexa::ScreenArguments& argume
     if (before)
     {
         _worldIndex = before->WorldIndex;
+        if (levels)
+            _mapData->OwnedBiome = levels->WorldPresets.at(static_cast<std::size_t>(_worldIndex))->OwnedBiome;
         GameController->HintsController->SetLevelToGenerateAfterFinishing(before->WorldIndex, before->LevelNumber);
     }
 }

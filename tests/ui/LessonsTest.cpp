@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace skarn
 {
 namespace
@@ -69,13 +71,50 @@ private:
 TEST_F(LessonsTest, LeadWhoeverFollowsThemToTheLevel)
 {
     const auto& levels = Service<SkarnLevelManager>();
+    std::set<const ABaseTutorialPreset*> taught;
     for (const TutorialBeforeLevel& lesson : levels.TutorialsBeforeLevelDefinition)
     {
         SCOPED_TRACE(std::to_string(lesson.WorldIndex + 1) + "-" + std::to_string(lesson.LevelNumber + 1));
         Service<SkarnLevelManager>().GenerateLevel(lesson.WorldIndex, lesson.LevelNumber, false);
         Frames(60);
-        ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
-        ASSERT_TRUE(Play());
+        // Each comes once, in whatever world it is first needed.
+        const bool isNew = taught.insert(lesson.Tutorial.Get()).second;
+        ASSERT_EQ(Screens().CurrentScreenID(), isNew ? "TutorialLevel" : "SkarnLevel");
+        ASSERT_TRUE(!isNew || Play());
+    }
+}
+
+/// Nobody meets water or a thing that no lesson has shown.
+TEST_F(LessonsTest, ComeBeforeWhatTheyTeach)
+{
+    const auto& levels = Service<SkarnLevelManager>();
+    std::set<const engine::Asset*> knownToAll;
+    for (int world = 0; world < static_cast<int>(levels.WorldPresets.size()); ++world)
+    {
+        std::set<const engine::Asset*> known = knownToAll;
+        const auto learn = [&](int level, std::set<const engine::Asset*>& learned)
+        {
+            if (const auto* lesson = levels.TryGetTutorialBeforeLevel(world, level))
+                for (const engine::Asset* shown : std::initializer_list<const engine::Asset*>{
+                         dynamic_cast<const TutorialPreset&>(*lesson->Tutorial).TutorialObjectPreset.Get(),
+                         dynamic_cast<const TutorialPreset&>(*lesson->Tutorial).WaterPreset.Get()})
+                    learned.insert(shown);
+        };
+        constexpr int CampaignAndOnceMore = 50 * MainCampaignSO::LevelsPerPage;
+        for (int level = 0; level < CampaignAndOnceMore && !HasFailure(); ++level)
+        {
+            SCOPED_TRACE(std::to_string(world + 1) + "-" + std::to_string(level + 1));
+            learn(level, known);
+            const auto settings = levels.WorldPresets[world]->GetLevelSettings(level);
+            for (const vexa::ObjectReplacement& thing : settings->SpecialObjects)
+                EXPECT_TRUE(known.contains(thing.NewPreset->MapObject.Get())) << thing.NewPreset->Name();
+            EXPECT_TRUE(!settings->WaterObstaclesEnabled ||
+                        known.contains(engine::Content::Get().Find<vexa::TerrainTilePreset>("Water")));
+        }
+        // The next world opens with so many levels won here.
+        if (world + 1 < static_cast<int>(levels.WorldPresets.size()))
+            for (int level = 0; level < levels.WorldPresets[world + 1]->RequiredLevelsForUnlock(); ++level)
+                learn(level, knownToAll);
     }
 }
 

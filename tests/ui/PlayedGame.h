@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campaign/SkarnLevelManager.h"
 #include "core/AGame.h"
 #include "engine/base/Screen.h"
 #include "engine/ui/widgets/Button.h"
@@ -35,6 +36,20 @@ protected:
         auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>(window));
         Frames(40);
         return dynamic_cast<T&>(*detail->WindowController());
+    }
+    /// A level with this map, however those of the campaign are chosen.
+    static void StartLevel(vexa::Size size, int seed, int biomes, int heights, int turns)
+    {
+        constexpr int Level = 4;
+        auto& levels = Service<SkarnLevelManager>();
+        auto& page = dynamic_cast<BaseLevelDefinition&>(*levels.WorldPresets.front()->LevelDefinitions.front());
+        page.BaseLevels[Level] = {.MapTypeSettings = {size, vexa::HexGridType::even_q},
+                                  .Seed = seed,
+                                  .NumberOfBiomes = biomes,
+                                  .NumberOfHeights = heights,
+                                  .OverrideCompletionTurns = true,
+                                  .CompletionTurns = turns};
+        levels.GenerateLevel(0, Level, true);
     }
     /// As a finger would: only where buttons react.
     static void Press(const engine::Ref<engine::Button>& button)

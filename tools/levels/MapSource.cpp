@@ -2,13 +2,12 @@
 
 #include "campaign/SkarnLevelManager.h"
 #include "engine/content/Content.h"
-#include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/spells/HeroSpellPresets.h"
 #include "mapgen/SkarnNodeMapGenerator.h"
 
-#include <ranges>
+#include <algorithm>
 #include <stdexcept>
 
 using namespace vexa;
@@ -128,15 +127,6 @@ Cast MapSource::Hero(int level, const std::string& name) const
     return cast;
 }
 
-std::vector<Cast> MapSource::Heroes(int level, int count) const
-{
-    const auto* roster = engine::Content::Get().FindTemplate("Campaign")->GetComponent<skarn::SkarnHeroManager>();
-    std::vector<Cast> heroes;
-    for (const auto& hero : roster->Heroes | std::views::take(count))
-        heroes.push_back(Hero(level, hero->Name()));
-    return heroes;
-}
-
 ThingNumbers MapSource::Things() const
 {
     const auto& geyser = _inside->PresetOf<skarn::SkarnGeyserMapObjectPreset>(Thing::Geyser);
@@ -171,10 +161,10 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
     const PresetMap& ground = *result->TerrainObjectMap;
     map->Width = order.Width;
     map->Height = order.Height;
-    map->Cells = ground.Length();
+    map->Count = ground.Length();
     map->Biomes = order.Biomes;
     map->Heights = order.Heights;
-    for (int i = 0; i < map->Cells; ++i)
+    for (int i = 0; i < map->Count; ++i)
     {
         const auto height = std::ranges::find(in.Heights, ground[i]);
         map->Level[i] =
@@ -186,12 +176,6 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
         for (int d = 0; d < 6; ++d)
             map->Next[i][d] =
                 near[d].IsValid ? static_cast<std::uint8_t>(near[d].X + near[d].Y * map->Width) : Map::None;
-        for (int j = 0; j < map->Cells; ++j)
-        {
-            const CubeCoordinates a = ground.ToCube(i), b = ground.ToCube(j);
-            map->Distance[i][j] =
-                static_cast<std::uint8_t>((std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z)) / 2);
-        }
         for (const auto& thing : result->ObjectMaps[0][i])
         {
             if (thing == in.Hero)
@@ -201,7 +185,8 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
                     map->On[i] = kind;
         }
     }
-    for (int i = 0; i < map->Cells; ++i)
+    map->FillSets();
+    for (int i = 0; i < map->Count; ++i)
         if (!map->IsWater(i))
             map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, {}, i, runestoneLength));
     return map;

@@ -10,27 +10,21 @@ namespace simulator
 namespace
 {
 
-/// What the player sees: for every height and biome the cells at the border or shown by an oracle.
+/// What the player sees: the land at the border, and what an oracle shows beyond.
 struct Sight
 {
-    bool Known[Map::MaxCells] = {};
-    bool Border[Map::MaxCells] = {};
+    Cells Border, Known;
 
     Sight(const Map& map, const State& state)
+        : Border(simulator::Border(map, state)), Known(Border | ((state.Far & map.Dry) - state.Owned))
     {
-        for (int i = 0; i < map.Cells; ++i)
-        {
-            if (state.Owned.Has(i) || map.IsWater(i))
-                continue;
-            Border[i] = TouchesOwned(map, state, i);
-            Known[i] = Border[i] || state.Far.Has(i);
-        }
     }
 };
 
-double Worth(const Map& map, int cell, const State& state)
+/// Things count more than bare land, oracles a little less than other things.
+int Worth(const Map& map, const Cells& cells, const State& state)
 {
-    return map.On[cell] != Thing::None ? (map.On[cell] == Thing::Oracle ? 2 : 3) : state.Spawned.Has(cell) ? 3 : 1;
+    return cells.Count() + 2 * (cells & (map.Things | state.Spawned)).Count() - (cells & map.Oracles).Count();
 }
 
 // What the good player thinks of, found by trying.
@@ -48,52 +42,32 @@ struct Plan
     const State& S;
     const Sight& Seen;
 
-    /// Takes the seen cells of a biome at a height that connect to `owned`; returns what they are worth.
-    double Take(Cells& owned, int biome, int height) const
+    /// Takes the seen cells of a biome at a height that connect to `owned`, which lies beside `border`; returns what
+    /// they are worth.
+    double Take(Cells& owned, const Cells& border, int biome, int height) const
     {
         const Map& map = G.M;
-        std::uint8_t queue[Map::MaxCells];
-        int count = 0;
-        double worth = 0;
-        for (int i = 0; i < map.Cells; ++i)
-        {
-            if (!Seen.Known[i] || owned.Has(i) || map.Biome[i] != biome || map.Level[i] != height)
-                continue;
-            for (const std::uint8_t next : map.Next[i])
-                if (next != Map::None && owned.Has(next))
-                {
-                    queue[count++] = static_cast<std::uint8_t>(i);
-                    break;
-                }
-        }
-        for (int i = 0; i < count; ++i)
-            owned.Add(queue[i]);
-        for (int i = 0; i < count; ++i)
-        {
-            worth += Worth(map, queue[i], S);
-            for (const std::uint8_t next : map.Next[queue[i]])
-            {
-                if (next == Map::None || owned.Has(next) || map.IsWater(next))
-                    continue;
-                if (!Seen.Known[next])
-                    worth += Curiosity;
-                else if (map.Biome[next] == biome && map.Level[next] == height)
-                    owned.Add(next), queue[count++] = next;
-            }
-        }
-        return worth;
+        const Cells open = (Seen.Known & map.Of[height][biome]) - owned;
+        Cells taken = border & open;
+        for (Cells last = taken; !last.IsEmpty(); taken |= last)
+            last = (map.Beside(last) & open) - taken;
+        if (taken.IsEmpty())
+            return 0;
+        owned |= taken;
+        // For each side on which an unknown cell comes into sight.
+        const Cells unknown = map.Dry - Seen.Known - S.Owned;
+        int sides = 0;
+        for (const auto& [by, from] : map.Steps)
+            sides += ((taken & from).Moved(by) & unknown).Count();
+        return Worth(map, taken, S) + Curiosity * sides;
     }
 
     /// What it costs to leave a height on which colours remain: one has to come back.
     double Leave(const Cells& owned, int height) const
     {
-        const Map& map = G.M;
-        bool left[8] = {};
-        int kinds = 0;
-        for (int i = 0; i < map.Cells; ++i)
-            if (Seen.Known[i] && !owned.Has(i) && map.Level[i] == height && !left[map.Biome[i]])
-                left[map.Biome[i]] = true, ++kinds;
-        return kinds * LeftBehind;
+        const Cells open = Seen.Known - owned;
+        return LeftBehind *
+               std::ranges::count_if(G.M.Of[height], [&](const Cells& colour) { return !(open & colour).IsEmpty(); });
     }
 
     double Best(const Cells& owned, int height, int depth) const
@@ -101,10 +75,11 @@ struct Plan
         double best = 0;
         if (depth == 0)
             return best;
+        const Cells border = G.M.Beside(owned);
         for (int b = 0; b < G.M.Biomes; ++b)
         {
             Cells next = owned;
-            const double worth = Take(next, b, height);
+            const double worth = Take(next, border, b, height);
             if (worth > 0)
                 best = std::max(best, worth * (1 + Haste * depth) + Best(next, height, depth - 1));
         }
@@ -121,14 +96,15 @@ struct Plan
 int PressingMove(const Game& game, const State& state, int last)
 {
     const Map& map = game.M;
-    const Sight sight(map, state);
-    int land[3][8] = {}, most = 0, goal = 0;
-    for (int i = 0; i < map.Cells; ++i)
-        if (sight.Border[i] && ++land[map.Level[i]][map.Biome[i]] > most)
-            most = land[map.Level[i]][map.Biome[i]], goal = map.Level[i];
+    const Cells border = Border(map, state);
     for (int i = 1; i <= map.Biomes; ++i)
-        if (const int next = (last + i) % map.Biomes; land[state.Height][next] > 0)
+        if (const int next = (last + i) % map.Biomes; !(border & map.Of[state.Height][next]).IsEmpty())
             return next;
+    int most = 0, goal = 0;
+    for (int height = 0; height < map.Heights; ++height)
+        for (const Cells& colour : map.Of[height])
+            if (const int land = (border & colour).Count(); land > most)
+                most = land, goal = height;
     return goal > state.Height ? Up(game) : Down(game);
 }
 
@@ -136,11 +112,11 @@ int CasualMove(const Game& game, const State& state, Random& random, double mist
 {
     const auto guess = [&](double gain) { return counts ? gain : gain * (0.7 + 0.6 * random.Part()); };
     const Map& map = game.M;
-    const Sight sight(map, state);
+    const Cells border = Border(map, state);
     double gain[3][8] = {};
-    for (int i = 0; i < map.Cells; ++i)
-        if (sight.Border[i])
-            gain[map.Level[i]][map.Biome[i]] += Worth(map, i, state);
+    for (int h = 0; h < map.Heights; ++h)
+        for (int b = 0; b < map.Biomes; ++b)
+            gain[h][b] = Worth(map, border & map.Of[h][b], state);
     double value[10] = {};
     for (int b = 0; b < map.Biomes; ++b)
         value[b] = guess(gain[state.Height][b]);
@@ -180,7 +156,7 @@ int GoodMove(const Game& game, const State& state, Random& random, int depth)
         if (m < game.M.Biomes)
         {
             Cells next = state.Owned;
-            const double worth = plan.Take(next, m, state.Height);
+            const double worth = plan.Take(next, sight.Border, m, state.Height);
             if (worth == 0)
                 continue;
             value = worth * (1 + Haste * depth) + plan.Best(next, state.Height, depth - 1);
@@ -193,9 +169,12 @@ int GoodMove(const Game& game, const State& state, Random& random, int depth)
             value = plan.Best(state.Owned, h, depth - 1);
             // Nothing there: only on the way to a height further on.
             if (value == 0)
-                for (int i = 0; i < game.M.Cells; ++i)
-                    if (sight.Known[i] && (game.M.Level[i] > h) == (m == Up(game)) && game.M.Level[i] != h)
-                        value = 0.1;
+                sight.Known.Each(
+                    [&](int i)
+                    {
+                        if (m == Up(game) ? game.M.Level[i] > h : game.M.Level[i] < h)
+                            value = 0.1;
+                    });
             value -= plan.Leave(state.Owned, state.Height);
         }
         value += 0.01 * random.Part();
@@ -248,8 +227,8 @@ double Remaining(const Game& game, const State& state)
     std::uint8_t distance[Map::MaxCells];
     std::uint8_t now[Map::MaxCells], later[Map::MaxCells];
     int nowCount = 0, laterCount = 0;
-    std::fill_n(distance, map.Cells, std::uint8_t{255});
-    for (int i = 0; i < map.Cells; ++i)
+    std::fill_n(distance, map.Count, std::uint8_t{255});
+    for (int i = 0; i < map.Count; ++i)
         if (state.Owned.Has(i))
             distance[i] = 0, now[nowCount++] = static_cast<std::uint8_t>(i);
     double sum = 0;
@@ -277,7 +256,7 @@ double Remaining(const Game& game, const State& state)
     // Every patch that is left, as height and biome, needs at least one move of its own.
     bool left[4][8] = {};
     int kinds = 0;
-    for (int i = 0; i < map.Cells; ++i)
+    for (int i = 0; i < map.Count; ++i)
         if (!state.Owned.Has(i) && !map.IsWater(i))
         {
             sum += distance[i];

@@ -19,10 +19,8 @@ public:
     {
         std::uint8_t queue[Map::MaxCells];
         int count = 0;
-        Cells queued;
-        for (int i = 0; i < _map.Cells; ++i)
-            if (!_state.Owned.Has(i) && Matches(i, biome) && TouchesOwned(_map, _state, i))
-                queue[count++] = static_cast<std::uint8_t>(i), queued.Add(i);
+        Cells queued = Border(_map, _state) & Matching(biome);
+        queued.Each([&](int i) { queue[count++] = static_cast<std::uint8_t>(i); });
         Spread(queue, count, queued, biome);
     }
 
@@ -78,9 +76,11 @@ private:
         std::uint8_t More = 0, Reach = 0;
     };
 
-    bool Matches(int cell, int biome) const
+    Cells Matching(int biome) const
     {
-        return _map.Level[cell] == _state.Height && (_map.Biome[cell] == biome || _map.Biome[cell] == _game.OwnBiome);
+        const auto& atHeight = _map.Of[_state.Height];
+        const Cells own = _game.OwnBiome < 8 ? atHeight[_game.OwnBiome] : Cells{};
+        return biome < 8 ? atHeight[biome] | own : own;
     }
 
     void Take(int cell)
@@ -111,31 +111,35 @@ private:
 
     void Spread(std::uint8_t* queue, int count, Cells& queued, int biome)
     {
+        const Cells matching = Matching(biome) - _state.Owned;
         for (int i = 0; i < count; ++i)
         {
             Take(queue[i]);
             for (const std::uint8_t next : _map.Next[queue[i]])
-                if (next != Map::None && !queued.Has(next) && !_state.Owned.Has(next) && Matches(next, biome))
+                if (next != Map::None && !queued.Has(next) && matching.Has(next))
                     queue[count++] = next, queued.Add(next);
         }
     }
 
-    /// One at the border if there is one, else any that is seen; 255 when there is none.
-    template <class Filter>
-    int RandomTarget(Filter filter)
+    /// One of these cells at the border if there is one, else any that is seen; None when there is none.
+    int RandomTarget(const Cells& cells)
     {
-        std::uint8_t near[Map::MaxCells], far[Map::MaxCells];
-        int nearCount = 0, farCount = 0;
-        for (int i = 0; i < _map.Cells; ++i)
-        {
-            if (_state.Owned.Has(i) || _map.IsWater(i) || !filter(i))
-                continue;
-            if (TouchesOwned(_map, _state, i))
-                near[nearCount++] = static_cast<std::uint8_t>(i);
-            else if (_state.Far.Has(i))
-                far[farCount++] = static_cast<std::uint8_t>(i);
-        }
-        return nearCount ? near[_random.Below(nearCount)] : farCount ? far[_random.Below(farCount)] : Map::None;
+        const Cells near = Border(_map, _state) & cells;
+        const Cells& targets = near.IsEmpty() ? (_state.Far & _map.Dry & cells) - _state.Owned : near;
+        if (targets.IsEmpty())
+            return Map::None;
+        int target = Map::None, left = _random.Below(targets.Count());
+        targets.Each([&](int cell) { target = left-- == 0 ? cell : target; });
+        return target;
+    }
+
+    Cells Around(int cell, int steps) const
+    {
+        Cells around;
+        around.Add(cell);
+        for (; steps > 0; --steps)
+            around |= _map.Beside(around);
+        return around;
     }
 
     /// Along a line; owned cells and water are passed over.
@@ -157,8 +161,7 @@ private:
         {
         case Thing::Geyser:
         {
-            const int range = _game.Numbers.GeyserRange + thing.Reach;
-            const int target = RandomTarget([&](int i) { return _map.Distance[thing.Cell][i] <= range; });
+            const int target = RandomTarget(Around(thing.Cell, _game.Numbers.GeyserRange + thing.Reach));
             if (target == Map::None)
                 return;
             Combo += thing.IsFirst;
@@ -193,8 +196,9 @@ private:
     {
         std::uint8_t hidden[Map::MaxCells];
         int count = 0;
-        for (int i = 0; i < _map.Cells; ++i)
-            if (!IsSeen(_map, _state, i))
+        const Cells seen = _state.Owned | _state.Far | _map.Beside(_state.Owned);
+        for (int i = 0; i < _map.Count; ++i)
+            if (!seen.Has(i))
                 hidden[count++] = static_cast<std::uint8_t>(i);
         for (int left = _game.Numbers.OracleTargets; left > 0 && count > 0; --left)
         {
@@ -221,13 +225,11 @@ private:
         case Spell::Fireball:
             for (int i = 0; i < hero.Count && !IsWon(_game, _state); ++i)
             {
-                const int target = RandomTarget([](int) { return true; });
+                const int target = RandomTarget(_map.Dry);
                 if (target == Map::None)
                     return;
                 int count = 0;
-                for (int cell = 0; cell < _map.Cells; ++cell)
-                    if (_map.Distance[target][cell] <= hero.Reach)
-                        cells[count++] = static_cast<std::uint8_t>(cell);
+                Around(target, hero.Reach).Each([&](int cell) { cells[count++] = static_cast<std::uint8_t>(cell); });
                 Force(cells, count);
                 RunThings();
             }
@@ -239,8 +241,7 @@ private:
         default:
             for (int i = 0; i < hero.Count; ++i)
             {
-                const int target =
-                    RandomTarget([&](int c) { return _map.On[c] == Thing::None && !_state.Spawned.Has(c); });
+                const int target = RandomTarget(_map.Dry - _map.Things - _state.Spawned);
                 if (target == Map::None)
                     return;
                 _state.Spawned.Add(target);
@@ -272,7 +273,7 @@ private:
         }
         if (bestCount == 0)
         {
-            const int border = RandomTarget([this](int cell) { return TouchesOwned(_map, _state, cell); });
+            const int border = RandomTarget(_map.Beside(_state.Owned));
             if (border == Map::None)
                 return;
             _state.Hero = *std::ranges::find_if(_map.Next[border], [this](std::uint8_t next)
@@ -297,6 +298,34 @@ private:
 
 } // namespace
 
+void Map::FillSets()
+{
+    Steps = {{{1, {}},
+              {-1, {}},
+              {Width, {}},
+              {-Width, {}},
+              {Width + 1, {}},
+              {Width - 1, {}},
+              {1 - Width, {}},
+              {-1 - Width, {}}}};
+    for (int i = 0; i < Count; ++i)
+    {
+        if (!IsWater(i))
+        {
+            Dry.Add(i);
+            Of[Level[i]][Biome[i]].Add(i);
+        }
+        if (On[i] != Thing::None)
+            Things.Add(i);
+        if (On[i] == Thing::Oracle)
+            Oracles.Add(i);
+        for (const std::uint8_t next : Next[i])
+            for (auto& [by, from] : Steps)
+                if (next != None && next - i == by)
+                    from.Add(i);
+    }
+}
+
 int BestDirection(const Map& map, const Cells& owned, int stone, int length)
 {
     int best = 0, bestScore = 0;
@@ -309,14 +338,6 @@ int BestDirection(const Map& map, const Cells& owned, int stone, int length)
             best = d, bestScore = score;
     }
     return best;
-}
-
-bool TouchesOwned(const Map& map, const State& state, int cell)
-{
-    for (const std::uint8_t next : map.Next[cell])
-        if (next != Map::None && state.Owned.Has(next))
-            return true;
-    return false;
 }
 
 State Start(const Game& game, Random& random)
@@ -339,9 +360,22 @@ State Start(const Game& game, Random& random)
     return state;
 }
 
+Beginning::Beginning(const Map& map)
+{
+    Random random(1);
+    const State state = Start({map, {.What = Spell::None}, {}}, random);
+    Land = state.OwnedLand;
+    const Cells border = Border(map, state);
+    for (const Cells& colour : map.Of[state.Height])
+        Colours += !(border & colour).IsEmpty();
+    HasThing = !(border & map.Things).IsEmpty();
+}
+
 bool Play(const Game& game, State& state, int move, Random& random)
 {
     const int before = state.Owned.Count();
+    const int turns = state.Turns;
+    const bool isSweeping = 20 * (game.M.Land - state.OwnedLand) <= game.M.Land;
     Turn turn(game, state, random);
     if (move >= game.M.Biomes)
     {
@@ -361,6 +395,7 @@ bool Play(const Game& game, State& state, int move, Random& random)
             return false;
         state.Turns += move != game.OwnBiome;
     }
+    state.Sweeping += isSweeping * (state.Turns - turns);
     turn.RunThings();
     if (game.Mana)
         turn.AddMana(state.Owned.Count() - before + turn.Combo);

@@ -2,8 +2,6 @@
 
 #include "Map.h"
 
-#include <bit>
-
 namespace simulator
 {
 
@@ -20,19 +18,6 @@ struct Random
     }
     int Below(int n) { return static_cast<int>((Draw() >> 33) % static_cast<std::uint64_t>(n)); }
     double Part() { return static_cast<double>(Draw() >> 11) * 0x1.0p-53; }
-};
-
-/// A set of cells.
-struct Cells
-{
-    std::uint64_t Words[4] = {};
-    bool Has(int i) const { return Words[i >> 6] >> (i & 63) & 1; }
-    void Add(int i) { Words[i >> 6] |= 1ull << (i & 63); }
-    int Count() const
-    {
-        return std::popcount(Words[0]) + std::popcount(Words[1]) + std::popcount(Words[2]) + std::popcount(Words[3]);
-    }
-    bool operator==(const Cells&) const = default;
 };
 
 enum class Spell : std::uint8_t
@@ -92,6 +77,8 @@ struct State
     int Casts = 0;
     /// Turns that only changed the height.
     int Steps = 0;
+    /// Turns for the last twentieth of the land.
+    int Sweeping = 0;
     /// Cells won by spells and by things, for the statistics.
     int BySpells = 0, ByThings = 0;
 };
@@ -116,15 +103,28 @@ inline bool IsWon(const Game& game, const State& state)
 }
 
 State Start(const Game& game, Random& random);
+
+/// What the player has before the first move.
+struct Beginning
+{
+    int Land = 0;
+    /// That can be won at once.
+    int Colours = 0;
+    /// In sight.
+    bool HasThing = false;
+
+    explicit Beginning(const Map& map);
+};
+
 /// False when the move would change nothing, and costs nothing.
 bool Play(const Game& game, State& state, int move, Random& random);
 
 /// The direction in which a runestone would take most land of other biomes.
 int BestDirection(const Map& map, const Cells& owned, int stone, int length);
-bool TouchesOwned(const Map& map, const State& state, int cell);
-inline bool IsSeen(const Map& map, const State& state, int cell)
+/// Land that the region touches.
+inline Cells Border(const Map& map, const State& state)
 {
-    return state.Owned.Has(cell) || state.Far.Has(cell) || TouchesOwned(map, state, cell);
+    return (map.Beside(state.Owned) & map.Dry) - state.Owned;
 }
 
 } // namespace simulator

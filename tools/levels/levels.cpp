@@ -3,6 +3,7 @@
 #include "level/turns/StarTurns.h"
 #include "MapSource.h"
 #include "Players.h"
+#include "progress/MainCampaignSO.h"
 #include "skarn/GameContent.h"
 
 #include <algorithm>
@@ -14,6 +15,7 @@
 #include <functional>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <sstream>
 #include <thread>
 
@@ -72,6 +74,29 @@ std::string TextOf(const std::vector<Placed>& things)
             if (thing == each.What)
                 text.append(static_cast<std::size_t>(each.Count), letter);
     return text;
+}
+
+/// "Fox4,Owl1": the fox at level 4 and the owl at level 1.
+std::vector<Cast> HeroesOf(const std::string& text, const MapSource& source)
+{
+    std::vector<Cast> heroes;
+    std::istringstream in(text);
+    for (std::string each; std::getline(in, each, ',');)
+        heroes.push_back(source.Hero(each.back() - '0', each.substr(0, each.size() - 1)));
+    return heroes;
+}
+
+/// As "width height biomes heights water things"; the seed stays as it is.
+std::istream& operator>>(std::istream& in, MapOrder& order)
+{
+    int water = -1;
+    std::string things;
+    if (in >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things)
+    {
+        order.Water = static_cast<WaterKind>(water);
+        order.Things = ThingsOf(things);
+    }
+    return in;
 }
 
 struct Numbers
@@ -171,14 +196,12 @@ void Explore()
     {
         std::istringstream in(line);
         MapOrder order;
-        int water = -1, seeds = 20;
-        std::string things, rest;
-        if (!(in >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >> seeds))
+        int seeds = 20;
+        std::string rest;
+        if (!(in >> order >> seeds))
             continue;
         std::getline(in, rest);
         const Numbers numbers = ReadNumbers(rest, {{}, source.Things()});
-        order.Water = static_cast<WaterKind>(water);
-        order.Things = ThingsOf(things);
         std::vector<std::unique_ptr<Map>> maps;
         for (order.Seed = 1; order.Seed <= seeds; ++order.Seed)
             maps.push_back(source.Make(order, numbers.Things.RunestoneLength));
@@ -195,10 +218,11 @@ void Explore()
             spells += o.BySpells / seeds;
             byThings += o.ByThings / seeds;
         }
-        const int c = source.CompletionTurns(water < 0 ? 1 : 2, order, 0, 1);
+        const int c = source.CompletionTurns(order.Water == WaterKind::Dry ? 1 : 2, order, 0, 1);
         std::printf("%3d %2d %d %d %d %-7s | %4.1f %5.1f %5.1f %5.1f | %3d %5.2f %5.2f %5.2f | %4.1f %4.1f %4.1f %s\n",
-                    order.Width, order.Height, order.Biomes, order.Heights, water, things.c_str(), start, casual, good,
-                    best, c, casual / c, good / c, best / c, casts, spells, byThings, rest.c_str());
+                    order.Width, order.Height, order.Biomes, order.Heights, static_cast<int>(order.Water),
+                    TextOf(order.Things).c_str(), start, casual, good, best, c, casual / c, good / c, best / c, casts,
+                    spells, byThings, rest.c_str());
         std::fflush(stdout);
     }
 }
@@ -226,120 +250,11 @@ struct Rates
     }
 };
 
-/// What a level should feel like: the casual player's wins and three stars, and the three stars of who thinks ahead.
-struct Feel
-{
-    double Win, Three, Thinking;
-};
-/// Of the casual player and of those who think ahead, on any level. Played again it may be a few per cent less.
-constexpr double LeastWins = 0.78, LeastThinkingWins = 0.95;
-
-Feel FeelOf(const std::string& name)
-{
-    if (name == "teach")
-        return {1, .85, 1};
-    if (name == "easy")
-        return {.98, .55, .97};
-    if (name == "normal")
-        return {.93, .3, .88};
-    if (name == "hard")
-        return {.8, .1, .45};
-    throw std::invalid_argument("unknown feel " + name);
-}
-
-void PrintRates(const Outcome& o, const Map& map, int c)
-{
-    const Rates casual(o.Casual, c), good(o.Thinking, c);
-    std::printf("\"land\":%d,\"start\":%.0f,\"three\":%d,\"two\":%d,\"one\":%d,\"casualTurns\":%.1f,"
-                "\"goodTurns\":%.1f,\"best\":%d,\"casualWin\":%.3f,\"casual3\":%.3f,\"goodWin\":%.3f,"
-                "\"good3\":%.3f,\"casts\":%.1f,\"steps\":%.1f",
-                map.Land, o.Start, c, skarn::StarTurns{c}.Two(), skarn::StarTurns{c}.One(), Mean(o.Casual),
-                Mean(o.Thinking), o.Best, casual.Win, casual.Three, good.Win, good.Three, o.Casts, o.Steps);
-}
-
 void PrintOrder(const MapOrder& order)
 {
     std::printf("\"w\":%d,\"h\":%d,\"b\":%d,\"t\":%d,\"water\":%d,\"things\":\"%s\",\"seed\":%d,", order.Width,
                 order.Height, order.Biomes, order.Heights, static_cast<int>(order.Water), TextOf(order.Things).c_str(),
                 order.Seed);
-}
-
-/// Reads lines "world level width height biomes heights water things hero feel turns firstSeed seeds" and picks for
-/// each the seed and the turns for three stars that come closest to the feel, and roughly to the wished turns. A world
-/// uses no seed twice.
-void Design()
-{
-    MapSource source;
-    std::string line;
-    std::vector<std::pair<int, int>> used;
-    while (std::getline(std::cin, line))
-    {
-        std::istringstream in(line);
-        std::string things, feel;
-        int world = 1, level = 0, water = -1, hero = 1, wishedTurns = 10, first = 1, seeds = 40;
-        MapOrder order;
-        if (!(in >> world >> level >> order.Width >> order.Height >> order.Biomes >> order.Heights >> water >> things >>
-              hero >> feel >> wishedTurns >> first >> seeds))
-            continue;
-        order.Water = static_cast<WaterKind>(water);
-        order.Things = ThingsOf(things);
-        Numbers numbers{source.Hero(hero), source.Things()};
-        numbers.Mana = HasMana(world, level);
-        std::vector<std::unique_ptr<Map>> maps;
-        for (order.Seed = first; order.Seed < first + seeds; ++order.Seed)
-            maps.push_back(source.Make(order));
-        std::vector<Outcome> outcomes(maps.size());
-        ForAll(seeds, [&](int i) { outcomes[i] = Measure(*maps[i], numbers, 300, 60, i + 1); });
-        const Feel wish = FeelOf(feel);
-        struct Choice
-        {
-            double Loss;
-            int Seed, Turns;
-        };
-        std::vector<Choice> choices;
-        for (int i = 0; i < seeds; ++i)
-        {
-            const Outcome& o = outcomes[i];
-            if (std::ranges::find(used, std::pair{world, first + i}) != used.end() || o.Start > 0.17 * maps[i]->Land)
-                continue;
-            for (int c = std::max(o.Best, 2); c < 40; ++c)
-            {
-                const Rates casual(o.Casual, c), good(o.Thinking, c), pressing(o.Pressing, c);
-                if (casual.Win < LeastWins)
-                    continue;
-                const double loss =
-                    4 * std::pow(casual.Win - wish.Win, 2) + 1.5 * std::pow(casual.Three - wish.Three, 2) +
-                    std::pow(good.Three - wish.Thinking, 2) + 4 * std::pow(good.Win - 1, 2) -
-                    0.1 * (Mean(o.Casual) - Mean(o.Thinking)) / c +
-                    0.6 * std::pow(1.0 * (c - wishedTurns) / wishedTurns, 2) +
-                    std::max(0.0, pressing.Three - good.Three) + (feel == "teach" ? 0 : 0.25 * pressing.Three);
-                choices.push_back({loss, i, c});
-            }
-        }
-        std::ranges::sort(choices, {}, &Choice::Loss);
-        // Somebody who never made the hero stronger must get through as well.
-        Outcome weak;
-        int bestSeed = -1, bestTurns = 0;
-        for (const Choice& choice : choices)
-        {
-            bestSeed = choice.Seed;
-            bestTurns = choice.Turns;
-            Numbers weakNumbers = numbers;
-            weakNumbers.Hero = source.Hero(1);
-            weak = Measure(*maps[bestSeed], weakNumbers, 300, 60, 7);
-            if (Rates(weak.Casual, bestTurns).Win > (feel == "hard" ? .4 : .7) &&
-                Rates(weak.Thinking, bestTurns).Win > .95)
-                break;
-        }
-        used.emplace_back(world, first + bestSeed);
-        order.Seed = first + bestSeed;
-        std::printf("{\"world\":\"%d\",\"level\":%d,", world, level);
-        PrintOrder(order);
-        PrintRates(outcomes[bestSeed], *maps[bestSeed], bestTurns);
-        std::printf(",\"weakWin\":%.3f,\"weakGoodWin\":%.3f,\"weakBest\":%d}\n", Rates(weak.Casual, bestTurns).Win,
-                    Rates(weak.Thinking, bestTurns).Win, weak.Best);
-        std::fflush(stdout);
-    }
 }
 
 /// Reads lines "world level hero level-of-hero player plays luck" and answers each at once with what the level has and
@@ -389,8 +304,10 @@ void Answer()
         const skarn::StarTurns stars{level.Three};
         std::printf("{");
         PrintOrder(level.Order);
-        std::printf("\"three\":%d,\"two\":%d,\"one\":%d,\"coins\":%d,\"land\":%d,\"turns\":[", stars.Three, stars.Two(),
-                    stars.One(), skarn::LevelRewards::PerStar(world - 1, number), level.Made->Land);
+        const Beginning begins(*level.Made);
+        std::printf("\"three\":%d,\"two\":%d,\"one\":%d,\"coins\":%d,\"land\":%d,\"begins\":[%d,%d,%d],\"turns\":[",
+                    stars.Three, stars.Two(), stars.One(), skarn::LevelRewards::PerStar(world - 1, number),
+                    level.Made->Land, begins.Land, begins.Colours, begins.HasThing);
         for (int i = 0; i < plays; ++i)
             std::printf(i ? ",%d" : "%d", ends[static_cast<std::size_t>(i)].Turns);
         double casts = 0;
@@ -401,51 +318,44 @@ void Answer()
     }
 }
 
-/// One level of a page, without seed and turns.
-struct RhythmLevel
+/// What a level should feel like: the casual player's wins and three stars, and the three stars of who thinks ahead.
+struct Feel
 {
-    int World = 1, Index = 0;
-    MapOrder Order;
+    double Win, Three, Thinking;
 };
+/// Of the casual player and of those who think ahead, with any hero. Played again it may be a few per cent less.
+constexpr double LeastWins = 0.8, LeastThinkingWins = 0.96;
 
-std::istream& operator>>(std::istream& in, RhythmLevel& level)
+/// How much worse a level is that lacks something it should begin with.
+constexpr double LackLoss = 0.2;
+
+/// What is wrong with a map before anybody plays it. Each row of four begins and ends with a thing in sight, each page
+/// ends with a level that begins large. None for a map with which a level begins with nothing to choose from, or half
+/// won.
+std::optional<int> Lacks(const Map& map, int number)
 {
-    int water = -1;
-    std::string things;
-    in >> level.World >> level.Index >> level.Order.Width >> level.Order.Height >> level.Order.Biomes >>
-        level.Order.Heights >> water >> things;
-    level.Order.Water = static_cast<WaterKind>(water);
-    level.Order.Things = ThingsOf(things);
-    return in;
+    const Beginning begins(map);
+    if (begins.Land < 3 || begins.Colours < 2 || begins.Land > 0.2 * map.Land)
+        return std::nullopt;
+    const int column = number % 4;
+    const bool isLast = number % skarn::MainCampaignSO::LevelsPerPage == skarn::MainCampaignSO::LevelsPerPage - 1;
+    const bool hasThings = std::ranges::any_of(map.On, [](Thing thing) { return thing != Thing::None; });
+    return (hasThings && !begins.HasThing && (column == 0 || column == 3)) + (isLast && begins.Land < 0.1 * map.Land);
 }
 
-/// By column, right behind the first page and from level 400 on. Every fourth level is hard; on the way everything gets
-/// a little harder.
-Feel LateFeel(int number)
-{
-    constexpr Feel First[] = {{.99, .55, .92}, {.96, .42, .82}, {.94, .38, .78}, {.84, .16, .55}},
-                   Last[] = {{.97, .47, .88}, {.92, .34, .74}, {.89, .3, .7}, {.78, .1, .45}};
-    constexpr double LastNumber = 400;
-    const Feel &from = First[number % 4], &to = Last[number % 4];
-    const double way = std::min(1.0, number / LastNumber);
-    return {std::lerp(from.Win, to.Win, way), std::lerp(from.Three, to.Three, way),
-            std::lerp(from.Thinking, to.Thinking, way)};
-}
-
-/// The turns for three stars with which thinking pays on a map: who only presses what is lit wins as often, but not
-/// with three stars.
-struct LateTurns
+/// The turns for three stars with which a map comes closest to a feeling, and how far from it that is. Thinking pays:
+/// who only presses what is lit wins as often, but not with three stars.
+struct BestTurns
 {
     double Loss = 1e9;
     int Three = 0;
 
     /// The heroes take turns, each so many times. Only many plays tell for whom of them a level is too hard.
-    LateTurns(const Map& map, const std::vector<Cast>& heroes, const ThingNumbers& things, int number, int playsEach)
+    BestTurns(const Map& map, const std::vector<Cast>& heroes, const ThingNumbers& things, bool hasMana,
+              const Feel& wish, int playsEach)
     {
         const bool isSure = playsEach >= 50;
-        Random luck(1);
-        if (Start({map, heroes.front(), things}, luck).OwnedLand > 0.2 * map.Land)
-            return;
+        double plays = 0, sweeping = 0, byThings = 0;
         const auto turns = [&](Player player)
         {
             std::vector<int> needed;
@@ -453,15 +363,20 @@ struct LateTurns
                 for (const Cast& hero : heroes)
                 {
                     Random random(static_cast<std::uint64_t>(playsEach) * 1000 + needed.size());
-                    needed.push_back(PlayLevel({map, hero, things}, player, random, 100));
+                    State end;
+                    needed.push_back(PlayLevel({map, hero, things, hasMana}, player, random, 100, &end));
+                    ++plays;
+                    sweeping += end.Sweeping;
+                    byThings += end.ByThings;
                 }
             return needed;
         };
         const auto pressingTurns = turns(Player::Pressing), greedyTurns = turns(Player::Greedy),
                    casualTurns = turns(Player::Casual);
-        // Two ways to think ahead, so that no level suits only one of them.
         auto thinkingTurns = turns(Player::Thoughtful);
-        std::ranges::copy(turns(Player::Good), std::back_inserter(thinkingTurns));
+        // Another way to think ahead, so that no level suits only one of them. It takes most of the time.
+        if (isSure)
+            std::ranges::copy(turns(Player::Good), std::back_inserter(thinkingTurns));
         const auto isHardFor = [&](const std::vector<int>& all, int c, double least)
         {
             for (std::size_t hero = 0; isSure && hero < heroes.size(); ++hero)
@@ -474,7 +389,6 @@ struct LateTurns
             }
             return false;
         };
-        const Feel wish = LateFeel(number);
         for (int c = 4; c <= 40; ++c)
         {
             if (isHardFor(casualTurns, c, LeastWins) || isHardFor(thinkingTurns, c, LeastThinkingWins))
@@ -483,66 +397,89 @@ struct LateTurns
                 thinking(thinkingTurns, c);
             const double loss = 4 * std::pow(casual.Win - wish.Win, 2) + 2 * std::pow(casual.Three - wish.Three, 2) +
                                 std::pow(thinking.Three - wish.Thinking, 2) + 4 * std::pow(pressing.Win - 1, 2) +
-                                0.25 * (pressing.Three + greedy.Three);
+                                (1 - wish.Three) * (0.6 * pressing.Three + 0.5 * greedy.Three);
             if (loss < Loss)
                 Loss = loss, Three = c;
         }
+        // Moves for the last few cells are dull, and so is a thing that wins nothing. Oracles never do.
+        const auto acting =
+            std::ranges::count_if(map.On, [](Thing thing) { return thing != Thing::None && thing != Thing::Oracle; });
+        Loss += 0.05 * sweeping / plays + 0.1 * std::max(0.0, 1.5 * static_cast<double>(acting) - byThings / plays);
     }
 };
 
-/// Reads lines "number heroes hero-level count", the first from 0, with `count` rhythm levels, and prints a seed that
-/// suits all of them and the turns of each for three stars.
-void Late()
+/// Reads lines "world number win three thinking heroes", the number from 0, the heroes as "Fox4,Owl1", and behind that
+/// one or more maps as "width height biomes heights water things". Prints one seed that suits all of these, and for
+/// each of them the turns for three stars that come closest to the feeling.
+void Choose()
 {
     // So many seeds stay in each round, and so often each hero plays them.
-    constexpr std::pair<int, int> Rounds[] = {{150, 3}, {40, 8}, {5, 100}};
+    constexpr std::pair<std::size_t, int> Rounds[] = {{160, 3}, {40, 8}, {5, 120}};
+    constexpr int MostSeeds = 10000;
     struct Choice
     {
         std::vector<std::unique_ptr<Map>> Made;
-        int Seed = 0;
+        int Seed = 0, Lacks = 0;
         std::vector<int> Turns;
         double Loss = 0;
     };
     MapSource source;
     const ThingNumbers things = source.Things();
-    int number = 0, joined = 1, heroLevel = 1, count = 1;
-    while (std::cin >> number >> joined >> heroLevel >> count)
+    std::string line;
+    while (std::getline(std::cin, line))
     {
-        std::vector<RhythmLevel> levels(static_cast<std::size_t>(count));
-        for (RhythmLevel& level : levels)
-            std::cin >> level;
+        std::istringstream in(line);
+        int world = 1, number = 0;
+        Feel wish{};
+        std::string names;
+        in >> world >> number >> wish.Win >> wish.Three >> wish.Thinking >> names;
+        const std::vector<Cast> heroes = HeroesOf(names, source);
+        std::vector<MapOrder> orders;
+        for (MapOrder order; in >> order;)
+            orders.push_back(order);
+
         std::vector<Choice> choices;
-        for (int i = 0; i < Rounds[0].first; ++i)
+        std::size_t complete = 0;
+        // No level of a world has the seeds of another one.
+        for (int i = 0; i < MostSeeds && complete < Rounds[0].first; ++i)
         {
-            Choice& choice = choices.emplace_back();
-            choice.Seed = number + 1 + 1000 * i;
-            for (RhythmLevel& level : levels)
+            Choice choice{.Seed = world + 4 * (number + 1000 * i)};
+            for (MapOrder& order : orders)
             {
-                level.Order.Seed = choice.Seed;
-                choice.Made.push_back(source.Make(level.Order));
+                order.Seed = choice.Seed;
+                auto map = source.Make(order);
+                const auto lacks = Lacks(*map, number);
+                if (!lacks)
+                    break;
+                choice.Lacks += *lacks;
+                choice.Made.push_back(std::move(map));
             }
+            if (choice.Made.size() < orders.size())
+                continue;
+            complete += choice.Lacks == 0;
+            choices.push_back(std::move(choice));
         }
-        const std::vector<Cast> heroes = source.Heroes(heroLevel, joined);
+        std::ranges::stable_sort(choices, {}, &Choice::Lacks);
         const auto measure = [&](Choice& choice, int playsEach)
         {
             choice.Turns.clear();
-            choice.Loss = 0;
+            choice.Loss = LackLoss * choice.Lacks;
             for (const auto& map : choice.Made)
             {
-                const LateTurns turns(*map, heroes, things, number, playsEach);
+                const BestTurns turns(*map, heroes, things, HasMana(world, number + 1), wish, playsEach);
                 choice.Turns.push_back(turns.Three);
                 choice.Loss += turns.Loss;
             }
         };
         for (const auto& [left, playsEach] : Rounds)
         {
-            choices.resize(static_cast<std::size_t>(left));
-            ForAll(left, [&](int i) { measure(choices[i], playsEach); });
+            choices.resize(std::min(left, choices.size()));
+            ForAll(static_cast<int>(choices.size()), [&](int i) { measure(choices[i], playsEach); });
             std::ranges::sort(choices, {}, &Choice::Loss);
         }
-        const Choice& chosen = choices.front();
-        std::printf("{\"seed\":%d,\"three\":[", chosen.Seed);
-        for (int i = 0; i < count; ++i)
+        const Choice& chosen = choices.at(0);
+        std::printf("{\"seed\":%d,\"lacks\":%d,\"loss\":%.3f,\"three\":[", chosen.Seed, chosen.Lacks, chosen.Loss);
+        for (std::size_t i = 0; i < chosen.Turns.size(); ++i)
             std::printf(i ? ",%d" : "%d", chosen.Turns[i]);
         std::printf("]}\n");
         std::fflush(stdout);
@@ -558,13 +495,11 @@ int main(int argc, char** argv)
     const std::string task = argc > 1 ? argv[1] : "";
     if (task == "explore")
         Explore();
-    else if (task == "design")
-        Design();
     else if (task == "play")
         Answer();
-    else if (task == "late")
-        Late();
+    else if (task == "choose")
+        Choose();
     else
-        std::fprintf(stderr, "levels explore|design|play|late < orders\n");
+        std::fprintf(stderr, "levels explore|play|choose < orders\n");
     engine::Context::Reset();
 }

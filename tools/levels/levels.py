@@ -5,6 +5,7 @@
     levels.py check [FIRST LAST]            the pages FIRST to LAST of the game, counted from 0; by default the first one
     levels.py heroes                        how strong each hero is at each level
 """
+import concurrent.futures
 import json
 import pathlib
 import subprocess
@@ -18,15 +19,18 @@ CAMPAIGN = GAME / "content" / "campaign"
 # As the simulator calls them.
 WORLDS = {"1": "EmberSummit", "2": "SingingSprings", "3": "LanternHollow", "4": "GlassCrown"}
 PER_PAGE = 20
-# The level that a player's hero has by then: on the first page of each world, on the pages after it, and from then on.
+# The level that a player's fox has by then: on the first page of each world, on the pages after it, and from then on.
 # days.py tells.
 FIRST_HEROES = {"1": 1, "2": 2, "3": 2, "4": 3}
 LATER_HEROES = [3, 3, 3]
 TOP_HERO = 4
-# So many heroes have joined by the second page; on each further one there is one more.
-HEROES_ON_PAGE_1 = 4
+# Who else has joined by then, and is a little behind.
+LATER_FRIENDS = ["Hedgehog2,Owl1", "Hedgehog3,Owl2,Rabbit1", "Hedgehog3,Owl3,Rabbit3,Frog2,Ram1"]
+TOP_FRIENDS = "Hedgehog4,Owl4,Rabbit4,Frog4,Ram4,Stag4"
 # So many pages of each world have levels of their own; endless ones follow.
 PAGES = 36
+# Those have the last pages of the rhythm. Each place on a page has one seed for all of them.
+ENDLESS_PAGES = 8
 WATER_WORLD = "2"
 # Its first page and those with three colours have colours of their own.
 LAST_WORLD = "4"
@@ -35,109 +39,162 @@ THINGS = {"g": "PlaceGeyser", "v": "PlaceVolcano", "o": "PlaceOracle", "1": "Pla
           "3": "PlaceRunestoneTriangle", "6": "PlaceRunestoneAll"}
 WATER = ["center", "river", "riverLake", "squares"]
 
-# The pages behind the first ones, over and over. Width, height, biomes, heights and things: X is the thing that the
-# world is about, Y its second one, O the oracle, Z and W come from earlier worlds. Each page has something of its own.
-RHYTHM = [
-    # A bit of all.
-    "7 9 4 2 X, 8 10 4 1 XY, 8 9 3 2 O, 8 10 4 2 X, 8 10 3 2 Y, 7 8 3 3 X, 8 10 4 2 OY, 9 11 4 2 X, "
-    "9 11 4 1 XX, 8 10 4 2 Y, 8 9 3 3 O, 8 10 4 2 XX, 8 10 4 2 X, 9 11 3 2 XY, 8 10 3 3 Y, 9 11 4 2 OX, "
-    "8 9 3 3 X, 9 11 4 2 YY, 8 10 4 2 O, 9 12 4 3 XY",
-    "8 10 4 1 Y, 8 9 3 3 Y, 8 10 4 2 XY, 9 11 4 2 O, 8 10 3 2 X, 9 11 4 2 X, 8 10 3 3 O, 9 11 3 3 XY, "
-    "8 11 4 2 Y, 9 12 4 1 XY, 9 11 3 2 OX, 8 10 4 3 Y, 9 11 4 2 XX, 8 10 3 3 X, 9 11 4 2 OY, 9 12 4 2 Y, "
-    "9 11 3 3 X, 9 12 4 2 XY, 8 10 4 3 X, 10 13 4 3 OXY",
-    # One thing sets off the next.
-    "8 10 4 2 XXX, 7 9 3 2 Z, 9 11 4 2 YYY, 8 10 4 2 ZX, 9 12 4 1 XXXX, 7 8 4 2 X, 9 11 3 3 ZZZ, 9 11 4 2 XZ, "
-    "9 11 4 2 XXYY, 7 9 4 2 W, 10 12 4 2 YYYY, 8 10 3 3 XX, 10 12 4 1 XYZ, 8 9 4 2 Y, 9 12 3 3 XXXO, 9 11 4 2 ZY, "
-    "9 12 4 2 ZZXX, 7 9 3 3 Z, 10 12 4 2 XXXYY, 10 13 4 3 XXYYZZ",
-    # Small, with little help.
-    "6 7 4 2 Z, 6 8 3 3 X, 7 8 4 2 O, 7 9 4 3 X, 6 8 4 2 Y, 7 8 3 3 Z, 7 7 4 2 W, 7 10 4 2 Z, "
-    "6 7 3 3 X, 7 9 4 2 Y, 7 8 4 3 O, 8 9 4 2 X, 6 9 4 2 ZO, 7 8 4 2 X, 7 9 3 3 Y, 8 9 4 3 W, "
-    "6 8 4 3 X, 7 9 4 2 Z, 8 8 3 3 OY, 8 10 4 3 XZ",
-    # Wide land.
-    "10 12 4 1 ZY, 8 9 3 2 Z, 10 12 3 2 OXX, 10 12 4 2 X, 8 10 4 1 W, 10 13 3 2 XZ, 9 11 4 2 ZO, 10 12 4 2 YY, "
-    "11 13 4 1 XXZ, 8 9 4 2 Y, 10 13 3 2 OYY, 10 12 3 3 XZ, 8 11 4 1 X, 11 13 3 2 ZZY, 9 11 4 2 WX, 10 13 4 2 OX, "
-    "11 14 4 1 XYZ, 8 10 3 3 Z, 11 13 4 2 XXYY, 11 14 3 3 OXYZ",
-    # Eyes in the fog.
-    "8 10 3 2 OO, 9 11 4 1 OZ, 8 9 4 2 OW, 9 11 4 2 OO, 8 10 4 2 XZ, 9 11 3 3 OO, 8 11 4 2 OZ, 9 12 4 2 OX, "
-    "9 11 4 1 OOX, 8 9 4 2 Z, 9 11 4 2 OOY, 8 10 4 3 OO, 9 12 3 2 OZX, 8 10 3 3 OW, 9 11 4 2 OOO, 10 12 4 2 OYZ, "
-    "8 10 4 2 ZW, 10 12 3 3 OOX, 9 12 4 2 OOZ, 10 13 4 3 OOXY",
-    # Steep land.
-    "7 8 3 3 W, 8 10 4 1 YZ, 8 9 3 3 XZ, 8 9 4 3 Y, 8 10 3 3 OZ, 9 11 4 1 W, 8 11 3 3 XX, 8 10 4 3 Z, "
-    "7 9 3 3 YO, 9 12 4 1 ZZ, 9 11 3 3 XW, 9 10 4 3 XX, 8 10 3 3 ZZ, 10 11 4 1 XO, 9 11 4 3 YY, 9 11 4 3 OZ, "
-    "8 9 3 3 XY, 10 12 4 1 W, 9 12 3 3 XYZ, 10 12 4 3 XXZ",
-    # Everything together.
-    "8 10 4 2 XYZ, 6 8 4 2 X, 9 11 4 2 WXO, 9 11 3 3 YZ, 11 13 4 1 XYZW, 7 8 3 3 Y, 9 11 4 2 XXZ, 9 12 4 2 OWX, "
-    "9 11 3 2 ZWY, 6 9 3 3 W, 10 12 4 2 XYZO, 9 11 4 3 XW, 10 13 4 1 YYZZ, 7 9 4 2 Z, 10 12 3 3 XYW, 10 12 4 2 XZZ, "
-    "9 12 4 2 XXYZ, 7 10 4 2 O, 11 13 4 2 XYZWO, 11 14 4 3 XXYYZO",
-]
-# Only what a lesson before or in that world has shown.
-RHYTHM_THINGS = {"1": "v1o1v", "2": "gvo1v", "3": "3gov1", "4": "6vo3g"}
-RHYTHM_WATER = [0, 1, 3, 2, 0]
+# What a level should feel like: how often a casual player wins it and gets three stars, and how often somebody who
+# thinks ahead gets three stars.
+FEELS = {"teach": (1, .85, 1), "easy": (.98, .55, .97), "normal": (.93, .34, .85), "hard": (.82, .12, .45)}
+# By column, right behind the first page and from level 400 on; on the way everything gets a little harder.
+FIRST_FEELS = [(.99, .55, .92), (.97, .42, .82), (.95, .38, .78), (.86, .18, .55)]
+LAST_FEELS = [(.97, .44, .88), (.94, .33, .74), (.92, .3, .7), (.82, .13, .48)]
+LAST_FEELS_FROM = 400
+
+# What the pages behind the first ones are about, over and over; each world begins two further on. A page is five rows of
+# four levels: width, height, biomes, heights and things. X is the thing that comes to the fore, the others are Y, Z, W
+# and the oracle O.
+# Each row begins with one height, to breathe after the hard level before it. Three heights are slow: few levels have
+# them, and small ones. The first level has X, since a lesson on it may come before.
+PAGES_ABOUT = {
+    "a bit of all": """
+        9 10 4 1 X    7 9 4 2 Y     7 8 3 3 X     8 9 4 2 XY
+        9 11 4 1 Y    8 9 3 2 XO    7 9 4 2 XX    8 10 4 2 Y
+        8 10 4 1 XY   8 9 4 2 Z     7 8 3 3 YO    9 10 4 2 XX
+        9 12 4 1 XX   8 9 3 2 ZX    8 9 4 2 XYO   8 10 4 2 ZY
+        9 11 4 1 XO   7 10 4 2 YY   8 9 4 2 XZ    9 11 4 2 XYO""",
+    "wide land": """
+        10 11 4 1 XY  8 10 3 2 X    9 10 4 2 YX   9 11 4 2 XX
+        10 12 4 1 Y   9 10 4 1 Z    9 11 3 2 OXX  9 11 4 2 YZ
+        10 13 4 1 XX  8 10 4 2 W    9 10 3 2 XY   10 11 4 2 XO
+        10 12 4 1 ZY  8 9 3 2 YY    9 11 4 2 XZ   10 11 3 2 WYX
+        10 13 4 1 XYZ 9 12 4 1 OY   9 11 3 2 XXY  10 12 4 2 XXYY""",
+    "one thing sets off the next": """
+        9 10 4 1 XXX  7 9 3 2 YY    8 10 4 2 XXY  8 10 4 2 XXX
+        9 11 4 1 YYY  7 8 4 2 XX    8 9 3 3 XXZZ  9 10 4 2 ZZXX
+        9 12 4 1 XXXX 8 9 4 2 ZZY   8 10 4 2 YYYY 9 10 4 2 XXYY
+        9 11 4 1 XYZ  7 9 3 2 XXO   8 9 3 3 YYYX  9 11 4 2 XXXO
+        10 11 4 1 ZZYY 8 10 4 2 XXX  8 10 4 2 XYZW 9 11 4 2 XXYYZ""",
+    "lakes": """
+        9 10 4 1 X    8 9 3 2 Y     8 10 4 2 X    8 10 4 2 YX
+        9 11 4 1 YX   7 10 4 2 X    8 9 3 2 ZO    9 10 4 2 XX
+        9 12 4 1 Y    8 10 4 2 XZ   8 9 3 3 X     9 11 4 2 YY
+        10 11 4 1 XX  8 9 4 2 W     8 10 4 2 XYO  9 10 4 2 XZ
+        9 12 4 1 ZX   8 10 3 2 YY   9 10 4 2 XX   9 12 4 2 XYX""",
+    "eyes in the fog": """
+        9 11 4 1 XO   8 9 3 2 OY    8 10 4 2 OX   9 10 4 2 OOX
+        9 10 4 1 OOY  7 9 4 2 XX    8 10 3 2 OOZ  8 10 4 2 OXY
+        10 11 4 1 OX  8 10 4 2 OOX  8 9 3 3 OOY   9 11 4 2 OW
+        9 12 4 1 OOXX 8 9 4 2 Z     8 10 4 2 OOYY 9 10 4 2 OXX
+        10 11 4 1 OOZ 8 10 3 2 OXY  8 9 4 2 OOX   9 11 4 2 OOXY""",
+    "steep land": """
+        9 10 4 1 XY   7 8 3 3 X     8 9 4 2 YY    8 10 4 2 XX
+        9 12 4 1 X    7 8 3 3 ZO    8 9 3 2 XY    8 9 3 3 WX
+        9 11 4 1 YY   7 9 3 3 XX    8 10 4 2 Z    9 10 4 2 XY
+        10 11 4 1 XZ  8 9 3 2 YO    7 9 3 3 XYZ   8 10 4 2 XX
+        9 12 4 1 XXY  8 10 3 2 XX   8 10 4 2 YZ   8 10 3 3 XXYO""",
+    "everything together": """
+        9 12 4 1 XYZ  7 8 4 2 X     8 10 4 2 WXO  8 10 4 2 XYZ
+        9 10 4 1 ZX   8 10 4 2 XXZ  7 9 3 3 ZY    9 11 4 2 OWX
+        10 11 4 1 XYZW 7 9 4 2 YY    8 10 3 2 XYW  9 10 4 2 XYZO
+        10 12 4 1 YYZZ 8 9 3 2 WX    8 10 4 2 XZZ  9 11 4 2 XXYZ
+        9 11 4 1 XW   8 9 3 3 XYZO  9 10 4 2 YXW  10 11 4 2 XXYYZO""",
+    "rivers": """
+        9 12 4 1 XY   8 9 4 2 X     8 10 3 2 YO   9 10 4 2 XX
+        9 11 4 1 Z    8 9 3 2 XX    8 10 4 2 YX   8 11 4 2 XYO
+        10 11 4 1 XX  8 10 4 2 Y    8 9 3 3 XZ    9 11 4 2 W
+        9 11 4 1 OX   8 9 4 2 YY    9 10 3 2 XX   9 11 4 2 ZXY
+        10 11 4 1 YYX 8 10 4 2 XO   8 10 3 2 ZW   9 12 4 2 XXYO""",
+}
+# Every so many pages other things come to the fore, as X, Y, Z, W. One that is new in a world has a lesson before the
+# first level of that page, in Campaign.template.json; so has water.
+THINGS_CHANGE_AFTER = 4
+MIXES = {"1": ["v11v", "gv1v", "3vg1", "61v3"], "2": ["gv1v", "3gv1", "6g1v", "v3g6"],
+         "3": ["3gv1", "63gv", "v316", "g63v"], "4": ["6v3g", "36gv", "16vg", "v631"]}
+# On these all worlds have water; the kinds take turns.
+WET_PAGES = {"lakes": [0, 3, 0, 2, 0], "rivers": [1, 2, 1, 3, 2]}
+WATER_KINDS = [0, 1, 3, 2, 0]
 
 
 def ask(task, orders):
-    """The lines that the simulator answers to these lines."""
-    answer = subprocess.run([PROGRAM, task], input=orders, stdout=subprocess.PIPE, text=True, cwd=GAME, check=True)
-    return answer.stdout.splitlines()
+    """What the simulator answers to these lines."""
+    answer = subprocess.run([PROGRAM, task], input="\n".join(orders) + "\n", stdout=subprocess.PIPE, text=True, cwd=GAME,
+                            check=True)
+    return [json.loads(line) for line in answer.stdout.splitlines()]
 
 
-def hero_by(world, page):
+def fox_by(world, page):
     if page == 0:
         return FIRST_HEROES[world]
     return LATER_HEROES[page - 1] if page <= len(LATER_HEROES) else TOP_HERO
 
 
+def heroes_by(world, page):
+    """All that may play a level."""
+    if page == 0:
+        # Somebody who never made the fox stronger must get through as well.
+        friends = "Fox1"
+    else:
+        friends = LATER_FRIENDS[page - 1] if page <= len(LATER_FRIENDS) else TOP_FRIENDS
+    return f"Fox{fox_by(world, page)},{friends}"
+
+
 # --- Choosing ---
 
 
-def wishes():
-    """The lines of chosen.txt for the first pages, and the turns that it fixes, by world and level."""
+def first_pages():
+    """Of chosen.txt the levels of the first pages, and the turns that it fixes, by world and level."""
     lines = [line.split() for line in (HERE / "chosen.txt").read_text().splitlines() if line and line[0] != "#"]
     fixed = {(world, int(level)): int(turns) for mark, world, level, turns in (l for l in lines if l[0] == "=")}
-    return "".join(" ".join(line) + "\n" for line in lines if line[0] != "="), fixed
+    pages = {world: [] for world in WORLDS}
+    for world, _, w, h, b, t, water, things, feel in (line for line in lines if line[0] != "="):
+        pages[world].append(dict(w=int(w), h=int(h), b=int(b), t=int(t), water=int(water), things=things, feel=feel))
+    return pages, fixed
 
 
-def rhythm_page(world, page):
-    texts = RHYTHM[page].split(", ")
-    # Worlds share seeds; begun at another row of four, their maps still differ.
-    start = 4 * (int(world) - 1)
-    result = []
-    for index, text in enumerate(texts[start:] + texts[:start]):
-        w, h, b, t, things = text.split()
-        for letter, thing in zip("XYOZW", RHYTHM_THINGS[world]):
-            things = things.replace(letter, thing)
-        # The last world's second palette has three colours.
-        colours = min(int(b), 3) if world == LAST_WORLD and page % 2 else int(b)
-        water = RHYTHM_WATER[(index + page) % 5] if world == WATER_WORLD else -1
-        # Equal things side by side: they are counted.
-        things = "".join(sorted(things, key=things.index))
-        result.append(dict(world=world, index=index, w=int(w), h=int(h), b=colours, t=int(t), water=water,
-                           things=things))
-    return result
+def rhythm(world):
+    """The pages behind the first one, until they come again."""
+    about = list(PAGES_ABOUT)
+    begin = 2 * (int(world) - 1)
+    pages = []
+    for page in range(THINGS_CHANGE_AFTER * len(MIXES[world])):
+        name = about[(begin + page) % len(about)]
+        mix = MIXES[world][page // THINGS_CHANGE_AFTER]
+        words = PAGES_ABOUT[name].split()
+        levels = []
+        for index in range(PER_PAGE):
+            w, h, b, t, things = words[5 * index:5 * index + 5]
+            things = things.translate(str.maketrans("XYZWO", mix + "o"))
+            # The last world's own colours are three.
+            colours = min(int(b), 3) if world == LAST_WORLD and page % 2 else int(b)
+            kinds = WET_PAGES.get(name, WATER_KINDS if world == WATER_WORLD else [-1])
+            # Equal things side by side: they are counted.
+            things = "".join(sorted(things, key=things.index))
+            levels.append(dict(w=int(w), h=int(h), b=colours, t=int(t), water=kinds[(index + page) % len(kinds)],
+                               things=things))
+        pages.append(levels)
+    return pages
 
 
-def late_order(world, page, levels):
-    heroes = HEROES_ON_PAGE_1 + page - 1
-    return f"{page * PER_PAGE + levels[0]['index']} {heroes} {hero_by(world, page)} {len(levels)}\n" + "".join(
-        "{world} {index} {w} {h} {b} {t} {water} {things}\n".format(**level) for level in levels)
+def order(world, number, levels):
+    """Asks for a seed with which these maps suit a place in the world, counted from 0."""
+    if "feel" in levels[0]:
+        feel = FEELS[levels[0]["feel"]]
+    else:
+        way = min(1, number / LAST_FEELS_FROM)
+        feel = (first + way * (last - first) for first, last in zip(FIRST_FEELS[number % 4], LAST_FEELS[number % 4]))
+    maps = ("{w} {h} {b} {t} {water} {things}".format(**level) for level in levels)
+    return " ".join([world, str(number), *(f"{wish:.3f}" for wish in feel), heroes_by(world, number // PER_PAGE), *maps])
 
 
-def late_pages(world, pages):
-    """For each page behind the first one the seeds and turns of its levels."""
-    orders = "".join(late_order(world, page, [level]) for page in range(1, PAGES)
-                     for level in pages[(page - 1) % len(pages)])
-    levels = [{"seed": found["seed"], "three": found["three"][0]} for found in map(json.loads, ask("late", orders))]
-    return [levels[start:start + PER_PAGE] for start in range(0, len(levels), PER_PAGE)]
-
-
-def endless_seeds(world, pages):
-    """For each place on a page one that suits this level of all pages, which get their turns with it."""
-    places = list(zip(*pages))
-    found = [json.loads(answer) for answer in ask("late", "".join(late_order(world, PAGES, each) for each in places))]
-    for levels, answer in zip(places, found):
-        for level, turns in zip(levels, answer["three"]):
-            level["three"] = turns
-    return [answer["seed"] for answer in found]
+def choose(world, first, pages):
+    """Seeds and turns for all levels with their own, page by page, and for the endless ones."""
+    chosen = [first] + [pages[page % len(pages)] for page in range(PAGES - 1)]
+    endless = list(zip(*pages[-ENDLESS_PAGES:]))
+    answers = ask("choose", [order(world, number, [level]) for number, level in enumerate(sum(chosen, []))] +
+                  [order(world, PAGES * PER_PAGE + index, levels) for index, levels in enumerate(endless)])
+    answers, for_endless = answers[:-PER_PAGE], answers[-PER_PAGE:]
+    lacking = [f"{world}-{number}" for number, answer in enumerate(answers, 1) if answer["lacks"]]
+    print(f"{WORLDS[world]}: on average {sum(answer['loss'] for answer in answers) / len(answers):.3f} from what levels "
+          f"should feel like; without what they should begin with: {', '.join(lacking) or 'none'}", flush=True)
+    own = [{"seed": answer["seed"], "three": answer["three"][0]} for answer in answers]
+    return [own[start:start + PER_PAGE] for start in range(0, len(own), PER_PAGE)], for_endless
 
 
 # --- Writing ---
@@ -193,34 +250,37 @@ def page_of(levels, colours):
 def make(folder=CAMPAIGN):
     folder = pathlib.Path(folder)
     folder.mkdir(parents=True, exist_ok=True)
-    first_pages, fixed = wishes()
-    chosen = [json.loads(line) for line in ask("design", first_pages)]
+    first_page, fixed = first_pages()
+    # Each simulator makes its maps one by one, and plays them on all processors.
+    with concurrent.futures.ThreadPoolExecutor() as simulators:
+        chosen = dict(zip(WORLDS, simulators.map(lambda key: choose(key, first_page[key], rhythm(key)), WORLDS)))
     for key, name in WORLDS.items():
-        pages = [rhythm_page(key, page) for page in range(len(RHYTHM))]
-        first = [level for level in chosen if level["world"] == key]
-        late = late_pages(key, pages)
+        (first, *late), endless = chosen[key]
         for number, level in enumerate(sum(late, first), 1):
             level["three"] = fixed.get((key, number), level["three"])
-        seeds = endless_seeds(key, pages)
+        pages = rhythm(key)
+        for index, answer in enumerate(endless):
+            for page, turns in zip(pages[-ENDLESS_PAGES:], answer["three"]):
+                page[index]["three"] = turns
         colours = LAST_COLOURS if key == LAST_WORLD else []
-        rhythm = [f"{name}Rhythm{number}" for number in range(1, len(pages) + 1)]
-        assets = {f"{name}Page0": page_of(first, colours)}
-        assets |= {asset: page_of(page, colours) for asset, page in zip(rhythm, pages)}
+        sources = [f"{name}Rhythm{number}" for number in range(1, len(pages) + 1)]
+        assets = {f"{name}Page0": page_of([level | found for level, found in zip(first_page[key], first)], colours)}
+        assets |= {asset: page_of(page, colours) for asset, page in zip(sources, pages)}
         for number, levels in enumerate(late, 1):
             assets[f"{name}Page{number}"] = {
                 "$type": "ModifiedLevelDefinition",
-                "SourcePageDefinition": rhythm[(number - 1) % len(rhythm)],
+                "SourcePageDefinition": sources[(number - 1) % len(sources)],
                 "LevelModifications": [{"LevelNumber": index, "OverrideSeed": True, "NewSeed": level["seed"],
                                         "OverrideCompletionTurns": True, "NewCompletionTurns": level["three"]}
                                        for index, level in enumerate(levels)],
             }
         assets[f"{name}Endless"] = {
             "$type": "InfinityLevelDefinition",
-            "SourcePageDefinitions": rhythm,
+            "SourcePageDefinitions": sources[-ENDLESS_PAGES:],
             "MinimumLevelNumber": PAGES * PER_PAGE,
             "LevelCountPerPage": PER_PAGE,
-            "LevelModifications": [{"LevelNumber": index, "OverrideSeed": True, "NewSeed": seed}
-                                   for index, seed in enumerate(seeds)],
+            "LevelModifications": [{"LevelNumber": index, "OverrideSeed": True, "NewSeed": answer["seed"]}
+                                   for index, answer in enumerate(endless)],
         }
         (folder / f"{name}.assets.json").write_text(to_text(assets) + "\n")
 
@@ -230,29 +290,38 @@ def make(folder=CAMPAIGN):
 
 def play(orders):
     """The simulator's answers to (world, level, hero, hero's level, player, plays)."""
-    return [json.loads(line) for line in ask("play", "".join(" ".join(map(str, order)) + " 1\n" for order in orders))]
+    return ask("play", [" ".join(map(str, order)) + " 1" for order in orders])
 
 
 def check(first=0, last=0):
     players = ["pressing", "casual", "thoughtful"]
-    rate = lambda level, limit: sum(turns <= level[limit] for turns in level["turns"]) / len(level["turns"])
-    rates = lambda levels: "   ".join(f"{sum(rate(level[i], 'one') for level in levels) / len(levels):4.0%} "
-                                      f"{sum(rate(level[i], 'three') for level in levels) / len(levels):4.0%}"
-                                      for i in range(len(players)))
+
+    def rate(answers, limit):
+        return sum(turns <= each[limit] for each in answers for turns in each["turns"]) / \
+            sum(len(each["turns"]) for each in answers)
+
+    def rates(levels):
+        return "   ".join(f"{rate(answers, 'one'):4.0%} {rate(answers, 'three'):4.0%}" for answers in zip(*levels))
+
     for world, name in WORLDS.items():
         for page in range(int(first), int(last) + 1):
-            hero = hero_by(world, page)
-            print(f"\n{name}, fox of level {hero}: turns for 3, 2, 1 stars; % won and with three stars, "
-                  f"{', '.join(players)} player")
+            heroes = [(hero[:-1], hero[-1]) for hero in heroes_by(world, page).split(",")]
+            print(f"\n{name}: what it begins with: cells, colours to win, * a thing in sight; turns for 3, 2, 1 stars; with "
+                  f"the fox of level {heroes[0][1]} % won and with three stars, {', '.join(players)} player; % won with "
+                  f"the hero who finds it hardest, {', '.join(players[1:])} player")
             numbers = range(page * PER_PAGE + 1, (page + 1) * PER_PAGE + 1)
-            answers = play([(world, number, "Fox", hero, player, 300) for number in numbers for player in players])
-            levels = list(zip(*[iter(answers)] * len(players)))
-            for number, level in zip(numbers, levels):
-                r = level[0]
+            answers = iter(play([(world, number, *hero, player, 200)
+                                 for number in numbers for hero in heroes for player in players]))
+            by_hero = [[[next(answers) for _ in players] for _ in heroes] for _ in numbers]
+            for number, levels in zip(numbers, by_hero):
+                r = levels[0][0]
                 water = WATER[r["water"]] if r["water"] >= 0 else ""
-                description = f"{r['w']}x{r['h']} {r['b']}/{r['t']} {water} {r['things']}"
-                print(f"{number:4}  {description:22} {r['three']:3} {r['two']:3} {r['one']:3}   {rates([level])}")
-            print(f"{'all':>40}   {rates(levels)}\n{'fourth column':>40}   {rates(levels[3::4])}")
+                cells, colours, thing = r["begins"]
+                least = " ".join(f"{min(rate([level[i]], 'one') for level in levels):4.0%}" for i in (1, 2))
+                print(f"{number:4}  {r['w']}x{r['h']} {r['b']}/{r['t']} {water + ' ' + r['things']:17} {cells:2}/{colours}"
+                      f"{' *'[thing]}  {r['three']:3} {r['two']:3} {r['one']:3}   {rates(levels[:1])}   {least}")
+            with_fox = [levels[0] for levels in by_hero]
+            print(f"{'all':>49}   {rates(with_fox)}\n{'fourth column':>49}   {rates(with_fox[3::4])}")
 
 
 def heroes():

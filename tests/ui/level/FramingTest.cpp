@@ -19,7 +19,7 @@ TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
     for (const glm::vec2 size : {glm::vec2(360, 640), glm::vec2(390, 844), glm::vec2(768, 1024)})
     {
         engine::Screen::Get().SetSize(size);
-        Service<SkarnLevelManager>().GenerateLevel(3, 44, true);
+        StartLevel({9, 11}, 86045, 3, 3, 16);
         Frames(400);
         for (int move = 0; move < 4; ++move)
         {

@@ -47,7 +47,7 @@ TEST_F(HudTest, AStepShowsWhatItBrings)
 /// Whoever only asks what it does pays nothing.
 TEST_F(HudTest, AStepThatWinsNothingIsAskedForTwice)
 {
-    Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
+    StartLevel({6, 7}, 127, 3, 2, 9);
     Frames(200);
     const auto& bar = OnScreen<SkarnNavigationUIController>();
     const auto& world = OnScreen<SkarnGameWorld>();
