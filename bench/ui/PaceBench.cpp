@@ -240,7 +240,7 @@ private:
         _lastTouch = _frame;
         const bool couldMove = AwaitsMove();
         const engine::Ref<engine::Button> button = ButtonAt(place);
-        const bool costs = button && button->Hears == engine::HeardTaps::MeantToPay;
+        const bool costs = button && button->Hears == engine::HeardTaps::AfterRest;
         const bool hurries = button && button->Hears == engine::HeardTaps::All;
         const auto* lesson = Find<TutorialScreenController>();
         const bool isPage = lesson && button == lesson->GameController->HintsController->HintButtonContinue;

@@ -45,7 +45,7 @@ bool Taps::AreHeard(HeardTaps which, double seenSince) const
     const Tap& tap = _taps.back();
     const double since = std::max(seenSince, _lookedAnew);
     const double seen = tap.Time - since;
-    if (which == HeardTaps::MeantToPay)
+    if (which == HeardTaps::AfterRest)
         return std::min(seen, tap.Rest) > SecondsToDecide;
     return seen > (tap.Began > since ? SecondsToSee : SecondsToNotice);
 }

@@ -11,8 +11,8 @@ enum class HeardTaps
 {
     /// Those that were meant for it.
     Meant,
-    /// Only those before which the thumb has rested: for what costs something.
-    MeantToPay,
+    /// Only those before which the thumb has rested: for what costs something or leads out of the game.
+    AfterRest,
     /// Also those that only go on, because they hurry what plays.
     All
 };

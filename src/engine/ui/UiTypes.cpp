@@ -279,7 +279,7 @@ void RegisterUiTypes(TypeRegistry& types)
                                                            {"Middle", VerticalAlignment::Middle},
                                                            {"Bottom", VerticalAlignment::Bottom}});
     types.AddEnum<HeardTaps>(
-        "HeardTaps", {{"Meant", HeardTaps::Meant}, {"MeantToPay", HeardTaps::MeantToPay}, {"All", HeardTaps::All}});
+        "HeardTaps", {{"Meant", HeardTaps::Meant}, {"AfterRest", HeardTaps::AfterRest}, {"All", HeardTaps::All}});
     types.AddEnum<StateTransition>("StateTransition", {{"None", StateTransition::None},
                                                        {"Tint", StateTransition::Tint},
                                                        {"Sprites", StateTransition::Sprites},

@@ -33,7 +33,7 @@ void PaidButton::OnCreated()
     for (const auto& price : Prices)
         _colors.push_back(price->TextField->GetColor());
     _missing.resize(Prices.size());
-    _button->Hears = engine::HeardTaps::MeantToPay;
+    _button->Hears = engine::HeardTaps::AfterRest;
 }
 
 void PaidButton::OnFrame()

@@ -29,7 +29,7 @@ void VideoButton::OnCreated()
     if (!Button)
         Button = GetSceneObject().GetComponent<engine::Button>();
     if (Button)
-        Button->Hears = engine::HeardTaps::MeantToPay;
+        Button->Hears = engine::HeardTaps::AfterRest;
     if (_locationID.empty())
         _locationID = std::to_string(engine::Random::Shared().Next(std::numeric_limits<std::int32_t>::min(),
                                                                    std::numeric_limits<std::int32_t>::max()));

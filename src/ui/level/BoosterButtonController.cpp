@@ -26,7 +26,7 @@ void BoosterButtonController::Initialize(ABaseSkarnGameStateController& gameStat
     BoosterCurrencyDisplay->OnCurrencyChange.Add(this, [this](const ACurrencyController&) { Refresh(); });
     Button->OnClick.Add(this, &BoosterButtonController::HandleClick);
     // In lessons it is a gift.
-    Button->Hears = gameStateController.HasTurnLimit() ? engine::HeardTaps::MeantToPay : engine::HeardTaps::Meant;
+    Button->Hears = gameStateController.HasTurnLimit() ? engine::HeardTaps::AfterRest : engine::HeardTaps::Meant;
     gameStateController.World()->GetMapEventAggregator()->Register(
         this, &BoosterButtonController::HandleToggleControlButtons);
     ChangeToBooster(*boosters->Boosters.front());

@@ -24,7 +24,7 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
     {
         const char* What;
         std::vector<Tap> Taps;
-        bool IsMeant, IsMeantToPay;
+        bool IsMeant, IsAfterRest;
     } cases[] = {
         {"a first tap", {{10.4, Here}}, true, false},
         {"a considered one", {{10.9, Here}}, true, true},
@@ -39,7 +39,7 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         {"twice at once", {{10.4, Here}, {10.55, Here}}, true, false},
         {"a second try", {{10.4, Here}, {11.3, Here}}, true, true},
     };
-    for (const auto& [what, taps, isMeant, isMeantToPay] : cases)
+    for (const auto& [what, taps, isMeant, isAfterRest] : cases)
     {
         Context::Reset();
         Screen::Get().SetSize({360, 780});
@@ -50,7 +50,7 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
             Taps::Get().Add(tap.Place);
         }
         EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::Meant, 10), isMeant) << what;
-        EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::MeantToPay, 10), isMeantToPay) << what;
+        EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::AfterRest, 10), isAfterRest) << what;
     }
     Context::Reset();
 }

@@ -5,8 +5,10 @@
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/level/SkarnNavigationUIController.h"
+#include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/PlayedGame.h"
 #include "view/controls/RefusedTap.h"
+#include "view/windows/WindowWidgets.h"
 
 namespace skarn
 {
@@ -83,6 +85,27 @@ TEST_F(HurryTest, OnlyMeantTapsAreMoves)
         Frames(80);
     }
     EXPECT_EQ(refused, 0) << "a thumb that hurries asks for nothing";
+}
+
+TEST_F(HurryTest, WhoClosesAWindowOpensNothingBelow)
+{
+    const auto& play = OnScreen<SkarnMenuScreenController>().PlayButton;
+    const auto& shop = Open<vexa::BaseWindowController>("Shop");
+    Frames(60);
+    // On the menu it is Play that lies there.
+    const glm::vec2 place =
+        MiddleOf(shop.GetSceneObject().GetComponentInChildren<vexa::CloseWindowButton>()->GetSceneObject());
+    for (int i = 0; i < 3; ++i)
+    {
+        Tap(place);
+        Frames(16);
+    }
+    Frames(60);
+    EXPECT_FALSE(Windows().GetTopWindow());
+    EXPECT_TRUE(Reaches(*play)) << "the menu has left";
+    Tap(place);
+    Frames(20);
+    EXPECT_FALSE(Reaches(*play));
 }
 
 TEST_F(HurryTest, OnePotionIsDrunkAtATime)
