@@ -1,6 +1,7 @@
 #include "economy/CurrencyAmount.h"
 #include "economy/CurrencyPocket.h"
 #include "engine/base/Log.h"
+#include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/graphics/Sprite.h"
 
@@ -80,6 +81,7 @@ void ABaseCurrencyDefinition::Describe(engine::TypeDescription<ABaseCurrencyDefi
     type.Field("HugeSprite", &ABaseCurrencyDefinition::HugeSprite);
     type.Field("OutlineSprite", &ABaseCurrencyDefinition::OutlineSprite);
     type.Field("RewardSprite", &ABaseCurrencyDefinition::RewardSprite);
+    type.Field("OnlyInLevels", &ABaseCurrencyDefinition::OnlyInLevels);
 }
 
 template <class T>
@@ -123,6 +125,21 @@ void ACurrencyDefinition<T>::Describe(engine::TypeDescription<ACurrencyDefinitio
 
 template class ACurrencyDefinition<std::int32_t>;
 template class ACurrencyDefinition<double>;
+
+std::vector<engine::Ref<ABaseCurrencyDefinition>>
+CurrencyHelper::ListedOrOwned(const std::vector<engine::Ref<ABaseCurrencyDefinition>>& listed)
+{
+    auto currencies = engine::Content::Get().ListedOrAll(listed);
+    if (listed.empty())
+        std::erase_if(currencies, [](const auto& each) { return each->OnlyInLevels; });
+    return currencies;
+}
+
+void CurrencyDefinitions::RegisterOnCreate()
+{
+    AService::RegisterOnCreate();
+    AvailableCurrencies = engine::Content::Get().ListedOrAll(AvailableCurrencies);
+}
 
 ABaseCurrencyDefinition* CurrencyDefinitions::GetCurrencyDefinition(const std::string& uniqueID) const
 {

@@ -49,6 +49,8 @@ public:
     engine::Ref<engine::Sprite> HugeSprite;
     engine::Ref<engine::Sprite> OutlineSprite;
     engine::Ref<engine::Sprite> RewardSprite;
+    /// Counted within a level: the player owns nothing of it.
+    bool OnlyInLevels = false;
 
     const engine::Ref<engine::Sprite>& GetSprite(SpriteSize size) const;
 
@@ -92,14 +94,22 @@ public:
 class CurrencyDefinitions : public AService<ICurrencyDefinitions>, public ICurrencyDefinitions
 {
 public:
+    /// An empty list means all that there are.
     std::vector<engine::Ref<ABaseCurrencyDefinition>> AvailableCurrencies;
 
     ABaseCurrencyDefinition* GetCurrencyDefinition(const std::string& uniqueID) const override;
     static void Describe(engine::TypeDescription<CurrencyDefinitions>& type);
+
+protected:
+    void RegisterOnCreate() override;
 };
 
 namespace CurrencyHelper
 {
+
+/// What a list of the player's currencies means: those in it, or all that he can own when it is empty.
+std::vector<engine::Ref<ABaseCurrencyDefinition>>
+ListedOrOwned(const std::vector<engine::Ref<ABaseCurrencyDefinition>>& listed);
 
 /// The currency with this id when it is a T; null when it is not, or when nobody knows currencies.
 template <class T>

@@ -44,6 +44,7 @@ void CurrencyManager::Describe(engine::TypeDescription<CurrencyManager>& type)
 void CurrencyManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
+    CurrencyDefinitions = CurrencyHelper::ListedOrOwned(CurrencyDefinitions);
     _storage = MakeStorage();
     if (UseAsyncLoad)
         _storage->LoadAsync([this](CurrencySO& data) { OnLoaded(data); });

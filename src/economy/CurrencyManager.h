@@ -73,7 +73,7 @@ class CurrencyManager : public AServiceManager<ICurrencyManager>, public ICurren
 public:
     std::string DataStorageSaveName = "_CRC";
     std::string GlobalWalletID = "Global";
-    /// What the wallet holds.
+    /// What the wallet holds. An empty list means all that a player can own.
     std::vector<engine::Ref<ABaseCurrencyDefinition>> CurrencyDefinitions;
     /// On a worker: the wallet comes some frames later.
     bool UseAsyncLoad = false;

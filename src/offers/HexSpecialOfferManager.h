@@ -24,7 +24,7 @@ public:
     std::int32_t FirstOfferAfterLevelCount = 15;
     /// The remote value "special_offers" takes its place as a whole.
     SpecialOffersConfig Config;
-    /// By which a pack shows its hero.
+    /// By which a pack shows its hero. An empty list means the pieces of all heroes.
     std::vector<engine::Ref<vexa::CurrencyDefinitionInt>> FragmentCurrencies;
 
     /// So much has come by itself since the last level, such as a gift, that no offer comes before the next one has

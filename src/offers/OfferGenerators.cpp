@@ -104,7 +104,7 @@ OfferHandle FragmentOfferGenerator::MakeOffer(const FragmentOfferDefinition& row
 
 OfferHandle FragmentOfferGenerator::GetOffer(const std::string& offerID) const
 {
-    for (const auto& fragments : AvailableFragments)
+    for (const auto& fragments : SkarnHeroManager::ListedOrAllPieces(AvailableFragments))
         for (const FragmentOfferDefinition& row : FragmentOffers)
             if (const OfferHandle offer = MakeOffer(row, *fragments); offer->ID == offerID)
                 return offer;
@@ -114,10 +114,33 @@ OfferHandle FragmentOfferGenerator::GetOffer(const std::string& offerID) const
 OfferHandle FragmentOfferGenerator::GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const
 {
     ClosestOffer closest(needed);
-    if (std::ranges::find(AvailableFragments, needed.CurrencyDefinition) != AvailableFragments.end())
+    const auto available = SkarnHeroManager::ListedOrAllPieces(AvailableFragments);
+    if (std::ranges::find(available, needed.CurrencyDefinition) != available.end())
         for (const FragmentOfferDefinition& row : FragmentOffers)
             closest.Consider(MakeOffer(row, *needed.CurrencyDefinition));
     return closest.Best();
+}
+
+// --- SparePiecesOfferGenerator ---
+
+void SparePiecesOfferGenerator::Describe(engine::TypeDescription<SparePiecesOfferGenerator>& type)
+{
+    type.Field("Amount", &SparePiecesOfferGenerator::Amount);
+    type.Field("Rewards", &SparePiecesOfferGenerator::Rewards);
+}
+
+OfferHandle SparePiecesOfferGenerator::GetOffer(const std::string& offerID) const
+{
+    for (const auto& pieces : SkarnHeroManager::ListedOrAllPieces({}))
+        if (OfferIDFor(*pieces) == offerID)
+        {
+            auto offer = std::make_shared<VirtualCurrencyOfferDefinition>();
+            offer->ID = offerID;
+            offer->Price = {pieces.Get(), Amount};
+            offer->Rewards = Rewards;
+            return offer;
+        }
+    return nullptr;
 }
 
 } // namespace skarn

@@ -75,6 +75,7 @@ struct FragmentOfferDefinition
 class FragmentOfferGenerator : public AOfferGenerator
 {
 public:
+    /// An empty list means the pieces of all heroes.
     std::vector<engine::Ref<vexa::CurrencyDefinitionInt>> AvailableFragments;
     std::vector<FragmentOfferDefinition> FragmentOffers;
 
@@ -85,6 +86,21 @@ public:
 
 private:
     static OfferHandle MakeOffer(const FragmentOfferDefinition& row, const vexa::CurrencyDefinitionInt& fragments);
+};
+
+/// Takes back so many pieces, of whichever hero. Nobody is led to it for what he lacks.
+class SparePiecesOfferGenerator : public AOfferGenerator
+{
+public:
+    std::int32_t Amount = 0;
+    std::vector<vexa::CurrencyAmountInt> Rewards;
+
+    static std::string OfferIDFor(const vexa::CurrencyDefinitionInt& pieces) { return "spare_" + pieces.UniqueID; }
+
+    OfferHandle GetOffer(const std::string& offerID) const override;
+    OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt&) const override { return nullptr; }
+
+    static void Describe(engine::TypeDescription<SparePiecesOfferGenerator>& type);
 };
 
 } // namespace skarn

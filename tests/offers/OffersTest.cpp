@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/Instantiate.h"
 #include "foundation/remote/RemoteConfigFetcher.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "money/exchange/VCExchangeButton.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
@@ -59,6 +60,7 @@ protected:
 
 TEST_F(OffersTest, TheSmallestThatIsEnoughFitsBest)
 {
+    Add<SkarnHeroManager>();
     struct Case
     {
         const char* Missing;

@@ -50,8 +50,8 @@ def amount(node):
 
 class Numbers:
     """What the content says."""
-    roster = find(read("campaign/Campaign.template.json"), "Heroes")
-    heroes = read("heroes/heroes.assets.json")
+    heroes = {name: hero for name, hero in read("heroes/heroes.assets.json").items() if not hero.get("OnlyInLessons")}
+    roster = list(heroes)
     pieces = {name: hero["FragmentCurrency"] for name, hero in heroes.items()}
     after_level = read("ui/windows/afterlevel/AfterLevelWindow.template.json")
     stars_for_gift = find(after_level, "StarsNeededForGift")
@@ -71,6 +71,8 @@ class Numbers:
     # Price and reward of each swap in the shop, the smallest first.
     swaps = [(amount(offer["Price"]), amount(offer["Rewards"][0]))
              for offer in offers["ShopOffers"]["VirtualCurrencyOffers"]]
+    swaps += [((each, offers["SparePieces"]["Amount"]), amount(offers["SparePieces"]["Rewards"][0]))
+              for each in pieces.values()]
     videos = find(read("offers/ShortcutOffer.template.json"), "Offers")
     free_gems = find(read("ui/windows/shop/ShopWindow.template.json"), "TimedOutVideoReward")
 

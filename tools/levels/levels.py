@@ -326,7 +326,8 @@ def check(first=0, last=0):
 
 def heroes():
     """Over the same levels, always taking the largest gain."""
-    roster = json.loads((CAMPAIGN / "Campaign.template.json").read_text())["SkarnHeroManager"]["Heroes"]
+    assets = json.loads((GAME / "content/heroes/heroes.assets.json").read_text())
+    roster = [name for name, hero in assets.items() if not hero.get("OnlyInLessons")]
     levels = [(world, number) for world in WORLDS for number in (*range(42, 61, 2), *range(101, 121, 2))]
     turns = {(hero, at): sum(sum(answer["turns"]) for answer in
                              play([(*level, hero, at, "greedy", 30) for level in levels]))

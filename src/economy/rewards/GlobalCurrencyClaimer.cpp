@@ -1,6 +1,7 @@
 #include "economy/rewards/GlobalCurrencyClaimer.h"
 
 #include "economy/rewards/CurrencyRewards.h"
+#include "engine/base/Log.h"
 
 namespace vexa
 {
@@ -14,7 +15,13 @@ void UpdatedCurrencies::ApplyToDisplayValue() const
 bool WalletRewardClaimer::IsFullyClaimable(const IRewardInstance& reward) const
 {
     const auto* currency = dynamic_cast<const ICurrencyRewardInstance*>(&reward);
-    return currency && _targetWallet && _targetWallet->CanHoldCurrency(currency->GetCurrencyAmount().GetDefinition());
+    if (!currency || !_targetWallet)
+        return false;
+    const ICurrencyAmount& amount = currency->GetCurrencyAmount();
+    const bool canHold = _targetWallet->CanHoldCurrency(amount.GetDefinition());
+    if (!canHold)
+        engine::LogError("A reward can't be paid: the wallet has no place for the currency \"{}\"", amount.GetID());
+    return canHold;
 }
 
 bool WalletRewardClaimer::TryClaim(IRewardInstance& reward)

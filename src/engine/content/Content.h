@@ -36,7 +36,7 @@ public:
         type.SetObject(&found, Find(name, type));
         return found.Get();
     }
-    /// All assets of this class, in the order of their names.
+    /// All assets of this class, file by file as they are written.
     template <class T>
     std::vector<T*> All()
     {
@@ -45,6 +45,15 @@ public:
             if (T* asset = dynamic_cast<T*>(object))
                 all.push_back(asset);
         return all;
+    }
+    /// What a designer listed. A list that names nobody means all assets of the class.
+    template <class T>
+    std::vector<Ref<T>> ListedOrAll(const std::vector<Ref<T>>& listed)
+    {
+        if (!listed.empty())
+            return listed;
+        const std::vector<T*> all = All<T>();
+        return {all.begin(), all.end()};
     }
     /// For `Instantiate`; null when there is none.
     SceneObject* FindTemplate(const std::string& name);

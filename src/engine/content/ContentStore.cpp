@@ -114,6 +114,7 @@ bool ContentStore::Keep(AssetSource source)
     const auto [begin, end] = _assets.equal_range(source.Name);
     if (std::any_of(begin, end, [&](const auto& other) { return other.second.Class == source.Class; }))
         return false;
+    source.Place = _assets.size();
     _assets.emplace(source.Name, std::move(source));
     return true;
 }
@@ -363,10 +364,14 @@ std::vector<Object*> ContentStore::All(const FieldType& reference)
     return Load(
         [&]
         {
-            std::vector<Object*> all;
+            std::vector<AssetSource*> found;
             for (auto& [name, source] : _assets)
                 if (IsA(reference, *source.Class))
-                    all.push_back(&LoadAsset(source));
+                    found.push_back(&source);
+            std::ranges::sort(found, {}, &AssetSource::Place);
+            std::vector<Object*> all;
+            for (AssetSource* source : found)
+                all.push_back(&LoadAsset(*source));
             return all;
         });
 }

@@ -63,6 +63,8 @@ private:
     {
         std::string Name;
         const ClassDescription* Class = nullptr;
+        /// How many were known before it.
+        std::size_t Place = 0;
         /// Either a part of a JSON file or a file of another kind with its loader.
         DocumentPtr Document;
         const JsonNode* Node = nullptr;

@@ -10,6 +10,7 @@ namespace skarn
 class HeroDefinitions : public vexa::AServiceManager<HeroDefinitions>
 {
 public:
+    /// An empty list means the whole roster.
     std::vector<engine::Ref<SkarnPlayerHeroPreset>> HeroPresets;
 
     /// Null when there is none.

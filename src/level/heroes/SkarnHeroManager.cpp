@@ -1,6 +1,7 @@
 #include "level/heroes/SkarnHeroManager.h"
 
 #include "economy/rewards/GlobalCurrencyClaimer.h"
+#include "engine/content/Content.h"
 #include "engine/describe/TypeDescription.h"
 #include "foundation/saving/SavingSettings.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
@@ -36,6 +37,7 @@ std::vector<std::vector<vexa::IRewardClaimer*>*> AllRewardClaimers()
 void SkarnHeroManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
+    Heroes = Roster();
     _storage = std::make_unique<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>>(
         SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
     _heroesData = &_storage->Data();
@@ -60,6 +62,13 @@ void SkarnHeroManager::OnStarted()
         HeroNotification->Initialize(*this);
 }
 
+std::vector<engine::Ref<SkarnPlayerHeroPreset>> SkarnHeroManager::Roster() const
+{
+    auto roster = engine::Content::Get().ListedOrAll(Heroes);
+    std::erase_if(roster, [](const auto& hero) { return hero->OnlyInLessons; });
+    return roster;
+}
+
 SkarnPlayerHeroPreset* SkarnHeroManager::GetHeroByID(const std::string& id) const
 {
     return Find(Heroes, [&](const auto& hero) { return hero.HeroId == id; });
@@ -68,6 +77,18 @@ SkarnPlayerHeroPreset* SkarnHeroManager::GetHeroByID(const std::string& id) cons
 SkarnPlayerHeroPreset* SkarnHeroManager::GetHeroByFragments(const vexa::ABaseCurrencyDefinition* fragments) const
 {
     return Find(Heroes, [&](const auto& hero) { return hero.FragmentCurrency.Get() == fragments; });
+}
+
+SkarnHeroManager::PiecesList SkarnHeroManager::ListedOrAllPieces(const PiecesList& listed)
+{
+    const auto* manager = vexa::AGame::Service<SkarnHeroManager>();
+    if (!listed.empty() || !manager)
+        return listed;
+    PiecesList all;
+    for (const auto& hero : manager->Heroes)
+        if (hero->FragmentCurrency)
+            all.push_back(hero->FragmentCurrency);
+    return all;
 }
 
 int SkarnHeroManager::GetCurrentHeroLevel() const

@@ -16,13 +16,16 @@ class SkarnHeroManager : public vexa::AServiceManager<SkarnHeroManager>
 public:
     static constexpr int HeroMaxLevelDefault = 4;
 
-    /// In the order in which they are shown.
+    /// In the order in which they are shown. An empty list means all that there are, as they are written.
     std::vector<engine::Ref<SkarnPlayerHeroPreset>> Heroes;
     engine::Ref<SkarnHeroNotificationManager> HeroNotification;
 
     engine::Event<> OnHeroChanged;
     engine::Event<> OnHeroUnlocked;
     engine::Event<> OnHeroUpgraded;
+
+    /// Those listed, or all. `Heroes` has them too, as soon as the manager runs.
+    std::vector<engine::Ref<SkarnPlayerHeroPreset>> Roster() const;
 
     // Null when there is none.
 
@@ -31,6 +34,9 @@ public:
     SkarnPlayerHeroPreset* GetHeroByFragments(const vexa::ABaseCurrencyDefinition* fragments) const;
 
     int GetCurrentHeroLevel() const;
+    /// What a list of pieces means: those in it, or the pieces of all heroes when it is empty.
+    using PiecesList = std::vector<engine::Ref<vexa::CurrencyDefinitionInt>>;
+    static PiecesList ListedOrAllPieces(const PiecesList& listed);
     /// 1 for a currency that is no hero's.
     float GetHeroRarityMultiplier(const vexa::ABaseCurrencyDefinition& fragments) const;
     /// The levels of all heroes that the player has, together.

@@ -121,6 +121,7 @@ void SkarnPlayerHeroPreset::Describe(engine::TypeDescription<SkarnPlayerHeroPres
 {
     type.Extends<MapObjectPreset>();
     type.Field("DefaultlyUnlocked", &SkarnPlayerHeroPreset::DefaultlyUnlocked);
+    type.Field("OnlyInLessons", &SkarnPlayerHeroPreset::OnlyInLessons);
     type.Field("HeroId", &SkarnPlayerHeroPreset::HeroId);
     type.Field("FragmentCurrency", &SkarnPlayerHeroPreset::FragmentCurrency);
     type.Field("HeroImageFull", &SkarnPlayerHeroPreset::HeroImageFull);

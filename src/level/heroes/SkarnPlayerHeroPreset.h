@@ -37,6 +37,8 @@ class SkarnPlayerHeroPreset : public vexa::MapObjectPreset
 {
 public:
     bool DefaultlyUnlocked = false;
+    /// Somebody's double, with figures that a lesson needs: nobody can own him.
+    bool OnlyInLessons = false;
     std::string HeroId;
     engine::Ref<vexa::CurrencyDefinitionInt> FragmentCurrency;
     engine::Ref<engine::Sprite> HeroImageFull;

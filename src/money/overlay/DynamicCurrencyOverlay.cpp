@@ -54,6 +54,10 @@ void DynamicCurrencyOverlay::OnStarted()
 {
     if (const engine::SceneObject* row = LeftParentTransform->Parent())
         _row = row->GetComponent<engine::LayoutGroup>();
+    if (RightCurrencies.empty())
+        for (const auto& currency : vexa::CurrencyHelper::ListedOrOwned({}))
+            if (!Has(LeftCurrencies, currency.Get()))
+                RightCurrencies.emplace_back(currency);
     StartRoutine(WatchPockets());
 }
 

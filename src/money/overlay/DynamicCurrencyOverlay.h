@@ -41,6 +41,7 @@ public:
     float WidthOfCorner = 0;
     // In the order in which they stand there.
     CurrencyList LeftCurrencies;
+    /// An empty list means all that a player can own and that don't stand on the left.
     CurrencyList RightCurrencies;
     std::vector<CurrencyFreeTimerID> CurrencyFreeTimerIds;
 

@@ -21,9 +21,10 @@ void HexSpecialOfferRewardsDisplay::Describe(engine::TypeDescription<HexSpecialO
 void HexSpecialOfferRewardsDisplay::SetRewardPack(const ISpecialOfferRewardPack& pack)
 {
     const auto* offers = vexa::AGame::Service<HexSpecialOfferManager>();
-    const auto fragments = offers
-                               ? vexa::ExtractSpecificCurrencyRewards(pack.RewardInstance(), offers->FragmentCurrencies)
-                               : std::vector<vexa::ICurrencyRewardInstance*>();
+    const auto fragments =
+        offers ? vexa::ExtractSpecificCurrencyRewards(pack.RewardInstance(),
+                                                      SkarnHeroManager::ListedOrAllPieces(offers->FragmentCurrencies))
+               : std::vector<vexa::ICurrencyRewardInstance*>();
     if (!fragments.empty())
         SetReward(pack.RewardInstance());
     const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();

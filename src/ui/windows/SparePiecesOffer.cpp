@@ -3,8 +3,7 @@
 #include "economy/CurrencyManager.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/heroes/SkarnHeroManager.h"
-
-#include <algorithm>
+#include "offers/OfferGenerators.h"
 
 using vexa::AGame;
 
@@ -13,15 +12,17 @@ namespace skarn
 namespace
 {
 
-/// Has its hero learned everything, and left enough?
-bool CanSpare(const vexa::CurrencyAmountInt& pieces)
+/// The offer for this hero's pieces, when he has learned everything and left enough; else an empty id.
+std::string OfferFor(const SkarnPlayerHeroPreset& hero)
 {
-    const auto* heroes = AGame::Service<SkarnHeroManager>();
+    const auto data = AGame::Service<SkarnHeroManager>()->HeroesData().TryGetHeroData(hero.HeroId);
+    if (!data || static_cast<int>(data->HeroLevel) < SkarnHeroManager::HeroMaxLevelDefault || !hero.FragmentCurrency)
+        return "";
+    const auto* offers = AGame::Service<vexa::IOfferManager>();
     const auto* currencies = AGame::Service<vexa::ICurrencyManager>();
-    const auto* hero = heroes ? heroes->GetHeroByFragments(pieces.CurrencyDefinition.Get()) : nullptr;
-    const auto data = hero ? heroes->HeroesData().TryGetHeroData(hero->HeroId) : std::nullopt;
-    return data && static_cast<int>(data->HeroLevel) >= SkarnHeroManager::HeroMaxLevelDefault && currencies &&
-           currencies->HasEnoughCurrency(&pieces);
+    const std::string id = SparePiecesOfferGenerator::OfferIDFor(*hero.FragmentCurrency);
+    const auto offer = offers ? offers->GetVirtualCurrencyOffer(id) : nullptr;
+    return offer && currencies && currencies->HasEnoughCurrency(offer->GetPrice()) ? id : "";
 }
 
 } // namespace
@@ -41,24 +42,20 @@ void SparePiecesOffer::OnHide()
 
 void SparePiecesOffer::Update()
 {
-    const auto* offers = AGame::Service<vexa::IOfferManager>();
-    const auto found = std::ranges::find_if(OfferIDs,
-                                            [offers](const std::string& id)
-                                            {
-                                                const auto offer =
-                                                    offers ? offers->GetVirtualCurrencyOffer(id) : nullptr;
-                                                return offer && CanSpare(offer->GetPrice());
-                                            });
-    if (found != OfferIDs.end())
-        Card->SetExchangeOfferID(*found);
-    Card->GetSceneObject().SetActive(found != OfferIDs.end());
+    std::string offer;
+    if (const auto* heroes = AGame::Service<SkarnHeroManager>())
+        for (const auto& hero : heroes->Heroes)
+            if (offer.empty())
+                offer = OfferFor(*hero);
+    if (!offer.empty())
+        Card->SetExchangeOfferID(offer);
+    Card->GetSceneObject().SetActive(!offer.empty());
 }
 
 void SparePiecesOffer::Describe(engine::TypeDescription<SparePiecesOffer>& type)
 {
     type.Extends<AViewBehaviour>();
     type.Field("Card", &SparePiecesOffer::Card);
-    type.Field("OfferIDs", &SparePiecesOffer::OfferIDs);
 }
 
 } // namespace skarn

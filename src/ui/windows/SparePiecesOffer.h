@@ -5,13 +5,12 @@
 namespace skarn
 {
 
-/// A place in the shop for the pieces that a hero at the top level no longer needs. It is empty while there are none.
+/// A place in the shop for the pieces that a hero at the top level no longer needs: those of the first hero who has
+/// enough of them. It is empty while there is none.
 class SparePiecesOffer : public vexa::AViewBehaviour
 {
 public:
     engine::Ref<VCExchangeButton> Card;
-    /// One for each hero, paid with its pieces. The card has the first one that the player can take.
-    std::vector<std::string> OfferIDs;
 
     static void Describe(engine::TypeDescription<SparePiecesOffer>& type);
 
