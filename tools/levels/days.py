@@ -48,6 +48,10 @@ def amount(node):
     return node["CurrencyDefinition"], node["Value"]
 
 
+def for_spare_pieces(offer, pieces):
+    return [((each, offer["Amount"]), amount(offer["Rewards"][0])) for each in pieces]
+
+
 class Numbers:
     """What the content says."""
     heroes = {name: hero for name, hero in read("heroes/heroes.assets.json").items() if not hero.get("OnlyInLessons")}
@@ -71,8 +75,7 @@ class Numbers:
     # Price and reward of each swap in the shop, the smallest first.
     swaps = [(amount(offer["Price"]), amount(offer["Rewards"][0]))
              for offer in offers["ShopOffers"]["VirtualCurrencyOffers"]]
-    swaps += [((each, offers["SparePieces"]["Amount"]), amount(offers["SparePieces"]["Rewards"][0]))
-              for each in pieces.values()]
+    swaps += for_spare_pieces(offers["SparePieces"], pieces.values())
     videos = find(read("offers/ShortcutOffer.template.json"), "Offers")
     free_gems = find(read("ui/windows/shop/ShopWindow.template.json"), "TimedOutVideoReward")
 
