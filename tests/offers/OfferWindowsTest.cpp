@@ -54,9 +54,20 @@ protected:
             engine::FrameLoop::Get().Run(1 / 60.0);
     }
     std::int32_t Has(const char* currency) const { return Wallet->GetIntCurrencyPocket(currency)->Value(); }
-    void Press(const char* button)
+    /// Ends the test when another window is in front.
+    engine::SceneObject& Part(const std::string& window, const std::string& path) const
     {
-        Windows->GetTopWindow()->RootObject()->FindChild(button)->GetComponent<engine::Button>()->Press();
+        const auto top = Windows->GetTopWindow();
+        const std::string inFront = top ? top->GetWindowDefinition().ID : "none";
+        if (inFront != window)
+            throw std::runtime_error("The window " + window + " was expected, and " + inFront + " is in front");
+        if (engine::SceneObject* part = top->RootObject()->FindChild(path))
+            return *part;
+        throw std::runtime_error("The window " + window + " has no " + path);
+    }
+    void Press(const std::string& window, const std::string& button)
+    {
+        Part(window, button).GetComponent<engine::Button>()->Press();
         Frames(80);
     }
     void OpenShop()
@@ -79,7 +90,7 @@ TEST_F(OfferWindowsTest, WhatIsMissingCanBeSwapped)
     const auto missing = std::make_shared<vexa::CurrencyAmountInt>("pieces_fox", 8);
     ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({missing}));
     Frames(80);
-    Press("Content/Buy");
+    Press("Offer", "Content/Buy");
     EXPECT_EQ(Has("gems"), 66);
     EXPECT_EQ(Has("pieces_fox"), 10);
     EXPECT_FALSE(Windows->GetTopWindow());
@@ -93,17 +104,17 @@ TEST_F(OfferWindowsTest, WhoHasNothingToSwapSeesOneWindow)
     engine::Content& content = engine::Content::Get();
     content.Find<BasicOfferGenerator>("ShopOffers")->VirtualCurrencyOffers.front()->Price = {
         content.Find<vexa::CurrencyDefinitionInt>("Coins"), 200};
-    const auto text = [&] { return Windows->GetTopWindow()->RootObject()->FindChild("Content/Sentence"); };
+    const auto text = [&] { return Part("Offer", "Content/Sentence").GetComponent<engine::Localize>()->Term(); };
     for (const bool hasGems : {false, true})
     {
         if (!hasGems)
             Wallet->SpendCurrency<std::int32_t>("gems", 86, vexa::DirtyFlag::Manual);
         ASSERT_TRUE(vexa::AGame::Service<vexa::IOfferManager>()->DisplayOffer({potion}));
         Frames(80);
-        EXPECT_EQ(text()->GetComponent<engine::Localize>()->Term(), hasGems ? "Offer/Text" : "Offer/EarnText");
-        Press("Content/Buy");
+        EXPECT_EQ(text(), hasGems ? "Offer/Text" : "Offer/EarnText");
+        Press("Offer", "Content/Buy");
         EXPECT_EQ(Windows->OpenedWindows().size(), hasGems ? 2u : 1u);
-        Press("Content/Actions/Close");
+        Press("Offer", "Content/Actions/Close");
         Wallet->AddCurrency<std::int32_t>("gems", 20, vexa::DirtyFlag::Manual);
     }
 }
@@ -112,9 +123,9 @@ TEST_F(OfferWindowsTest, WhoHasNothingToSwapSeesOneWindow)
 TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
 {
     OpenShop();
-    const engine::SceneObject& row = *Windows->GetTopWindow()->RootObject()->FindChild("Content/FreeGems");
+    const engine::SceneObject& row = Part("Shop", "Content/FreeGems");
     const auto& watch = *row.FindChild("Watch")->GetComponent<engine::Button>();
-    Press("Content/FreeGems/Watch");
+    Press("Shop", "Content/FreeGems/Watch");
     const engine::Canvas& topmost = *engine::Canvases::Get().FromAbove().front();
     EXPECT_TRUE(topmost.GetSceneObject().GetComponentInParents<engine::AdvertScreen>()) << "the video is not seen";
     Frames(400);
@@ -130,7 +141,7 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     // So late that the video was taken for broken off.
     dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts).Behaviour =
         engine::AdvertBehaviour::RewardsLate;
-    Press("Content/FreeGems/Watch");
+    Press("Shop", "Content/FreeGems/Watch");
     Frames(600);
     EXPECT_EQ(Has("gems"), 96);
     EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
@@ -171,10 +182,7 @@ TEST_F(OfferWindowsTest, EveryVideoPaysOnce)
          [this]
          {
              OpenShop();
-             return Windows->GetTopWindow()
-                 ->RootObject()
-                 ->FindChild("Content/FreeGems/Watch")
-                 ->GetComponent<engine::Button>();
+             return Part("Shop", "Content/FreeGems/Watch").GetComponent<engine::Button>();
          }},
         {"coins", 100, "VideoCoins",
          [this]
@@ -247,11 +255,10 @@ TEST_F(OfferWindowsTest, ABundleSellsWhatItShows)
     offers.Config.SpecialOffersGenerators = {bundle};
     ASSERT_TRUE(offers.TryStartOffer());
     Frames(100);
-    const auto& hero =
-        *Windows->GetTopWindow()->RootObject()->FindChild("Content/Hero/Picture")->GetComponent<engine::Image>();
+    const auto& hero = *Part("Bundle", "Content/Hero/Picture").GetComponent<engine::Image>();
     const bool isForOwl =
         hero.GetSprite() == engine::Content::Get().Find<SkarnPlayerHeroPreset>("Owl")->HeroImageCheering;
-    auto& buy = *Windows->GetTopWindow()->RootObject()->FindChild("Content/Buy")->GetComponent<engine::Button>();
+    auto& buy = *Part("Bundle", "Content/Buy").GetComponent<engine::Button>();
     for (int i = 0; i < 3; ++i)
         buy.Press();
     EXPECT_EQ(Has("gems"), 56);
@@ -266,14 +273,13 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     // It comes by itself when the player comes to the menu.
     vexa::AGame::Service<vexa::ScreenManager>()->ChangeScreen("SkarnMenu");
     Frames(100);
-    ASSERT_TRUE(Windows->GetTopWindow());
-    Press("Content/Actions/Close");
+    Press("Bundle", "Content/Actions/Close");
     // The shop leads back to it.
     OpenShop();
-    Press("Content/Bundle/Open");
-    Press("Content/Buy");
-    EXPECT_FALSE(Windows->GetTopWindow()->RootObject()->FindChild("Content/Bundle/Open")->ActiveSelf());
-    Press("Content/Actions/Close");
+    Press("Shop", "Content/Bundle/Open");
+    Press("Bundle", "Content/Buy");
+    EXPECT_FALSE(Part("Shop", "Content/Bundle/Open").ActiveSelf());
+    Press("Shop", "Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
     EXPECT_EQ(Has("pieces_fox"), 25) << "the only hero who has joined";
     EXPECT_EQ(Has("coins"), 600);

@@ -41,20 +41,25 @@ TEST(LanguageTest, EveryLanguageSaysAllThatEnglishDoes)
     for (const auto& file : std::filesystem::directory_iterator(ContentFolder() / "languages"))
     {
         const nlohmann::json terms = Terms(file.path());
+        std::string missing, different, left;
         for (const auto& [term, text] : english.items())
-        {
             // The engine's galleries speak English.
             if (term.starts_with("Gallery/"))
                 continue;
-            SCOPED_TRACE(file.path().filename().string() + ": " + term);
-            EXPECT_TRUE(terms.contains(term));
-            if (terms.contains(term))
-            {
-                EXPECT_EQ(Parameters(terms[term]), Parameters(text));
-            }
-        }
+            else if (!terms.contains(term))
+                missing += " " + term;
+            else if (Parameters(terms[term]) != Parameters(text))
+                different += " " + term;
         for (const auto& [term, text] : terms.items())
-            EXPECT_TRUE(english.contains(term)) << file.path() << " has " << term << " left over";
+            if (!english.contains(term))
+                left += " " + term;
+        const std::string name = file.path().filename();
+        if (!missing.empty())
+            ADD_FAILURE() << name << " lacks" << missing;
+        if (!different.empty())
+            ADD_FAILURE() << name << " has other {parameters} than English.json in" << different;
+        if (!left.empty())
+            ADD_FAILURE() << name << " has what English.json lacks:" << left;
     }
 }
 

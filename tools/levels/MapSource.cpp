@@ -111,6 +111,8 @@ Cast MapSource::Hero(int level, const std::string& name) const
     {
         const auto rule = std::ranges::find_if(_inside->Rules, [spawned](const auto& each)
                                                { return each.first->MapObject == spawned->ObjectToSpawn; });
+        if (rule == _inside->Rules.end())
+            throw std::runtime_error("Rules.cpp doesn't know what the spell of " + name + " puts on the map");
         cast.What = Spell::Thing;
         cast.Spawns = rule->second;
         cast.Count = 1 + spell.Sum(level, &skarn::AdditionalObjectsSpawnedLevelUp::Count);
@@ -124,6 +126,8 @@ Cast MapSource::Hero(int level, const std::string& name) const
                                                          each.Get());
                                           });
     }
+    else if (!dynamic_cast<const skarn::SkarnHeroSpellFireballPreset*>(&spell))
+        throw std::runtime_error("Rules.cpp doesn't know the kind of spell that " + name + " has");
     return cast;
 }
 

@@ -249,7 +249,11 @@ Audio::Group* Audio::Find(std::string_view name)
 {
     const auto at = _groups.find(name);
     if (at == _groups.end())
+    {
+        if (!name.empty() && !_groups.empty() && _unknown.emplace(name).second)
+            LogError("There is no group of sounds called \"{}\"", name);
         return nullptr;
+    }
     Group& group = at->second;
     if (group.Left == 0 || _time - group.LastPlayed > EndOfSequence)
         group.Left = group.Variations.size();

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,8 +47,8 @@ private:
 };
 using SoundHandle = std::shared_ptr<PlayingSound>;
 
-/// Everything that the player hears. Sounds are played by the name of their group; a name that nobody knows is silent.
-/// Without a sound device all of it works the same and nothing is heard.
+/// Everything that the player hears. Sounds are played by the name of their group; a name that nobody knows is silent,
+/// and told once. Without a sound device all of it works the same and nothing is heard.
 class Audio
 {
 public:
@@ -121,6 +122,8 @@ private:
 
     std::filesystem::path _folder;
     std::map<std::string, Group, std::less<>> _groups;
+    /// Names that somebody asked for in vain: each is told once.
+    std::set<std::string, std::less<>> _unknown;
     std::map<std::string, Bus, std::less<>> _buses;
     std::map<std::string, std::unique_ptr<Sample>, std::less<>> _samples;
     std::vector<SoundHandle> _playing;

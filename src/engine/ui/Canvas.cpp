@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Screen.h"
 #include "engine/graphics/Camera.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Scene.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasPicture.h"
@@ -63,7 +63,8 @@ void Canvas::Place()
 {
     RectTransform& area = Area();
     area._isCanvas = true;
-    if (_mode == CanvasMode::World || !IsRoot())
+    // A template hangs on no screen: what lies around its copies decides.
+    if (_mode == CanvasMode::World || !IsRoot() || GetSceneObject().GetScene() == &Scenes::Get().Templates())
         return;
     const float scale = ScaleFactor();
     const glm::vec2 pixels = PixelSize();

@@ -38,6 +38,9 @@ void SkarnHeroManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
     Heroes = Roster();
+    for (const auto& hero : Heroes)
+        if (!hero->Spell)
+            engine::LogError("The hero {} has no spell", hero->Name());
     _storage = std::make_unique<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>>(
         SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
     _heroesData = &_storage->Data();

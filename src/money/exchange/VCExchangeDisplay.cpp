@@ -1,6 +1,7 @@
 #include "money/exchange/VCExchangeDisplay.h"
 
 #include "core/AGame.h"
+#include "engine/base/Log.h"
 #include "engine/describe/TypeDescription.h"
 
 namespace skarn
@@ -55,6 +56,8 @@ void VCExchangeDisplay::OnStateChange()
     if (!offers && !_ownOffer)
         return;
     _offer = _ownOffer ? _ownOffer : offers->GetVirtualCurrencyOffer(_exchangeOfferID);
+    if (!_offer && !_exchangeOfferID.empty())
+        engine::LogError("There is no offer called \"{}\"", _exchangeOfferID);
     const auto* definition = dynamic_cast<const vexa::IOfferDefinition*>(_offer.get());
     SetExchange(_offer ? std::make_shared<vexa::CurrencyAmountInt>(_offer->GetPrice()) : Price(),
                 definition ? definition->CreateOfferInstance().RewardInstance : nullptr);

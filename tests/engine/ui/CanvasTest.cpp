@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/object/Scene.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasPicture.h"
 #include "engine/ui/Image.h"
@@ -61,6 +62,14 @@ TEST_F(CanvasTest, FillsTheViewOfItsCameraAndTakesTapsThere)
     Frames(1);
     EXPECT_EQ(Root->GetTransform().Position(), place);
     EXPECT_EQ(Graphics::Get().Collect(camera.View()).Calls().size(), 1u);
+}
+
+TEST_F(CanvasTest, ACanvasInATemplateKeepsItsPlace)
+{
+    const ActiveSceneScope asleep(Scenes::Get().Templates());
+    SceneObject& inner = Make("Inner", nullptr, {10, 20, 30, 40});
+    inner.AddComponent<Canvas>().SetMode(CanvasMode::Camera);
+    EXPECT_EQ(AreaOf(inner).Size(), glm::vec2(30, 40));
 }
 
 TEST_F(CanvasTest, DrawsInTheOrderOfTheTreeAndFadesByGroup)
