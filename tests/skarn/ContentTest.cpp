@@ -3,8 +3,8 @@
 #include "engine/base/Files.h"
 #include "skarn/GameContent.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
+#include <map>
 #include <nlohmann/json.hpp>
 
 TEST(GameContent, EveryFileLoads)
@@ -22,14 +22,16 @@ TEST(GameContent, HeroesAndCurrenciesSayWhatAllOthersSay)
     for (const char* file : {"heroes/heroes.assets.json", "economy/currencies.assets.json"})
     {
         const auto assets = nlohmann::json::parse(*engine::ReadFile(engine::ContentFolder() / file));
-        for (const auto& [field, value] : assets.front().items())
+        std::map<std::string, std::size_t> uses;
+        for (const auto& asset : assets)
         {
-            std::vector<std::string> without;
-            for (const auto& [name, asset] : assets.items())
-                if (!asset.contains(field))
-                    without.push_back(name);
-            if (without.size() == 1)
-                ADD_FAILURE() << file << ": " << without.front() << " has no " << field << ", which all others have";
+            const auto fields = asset.flatten();
+            for (const auto& [field, value] : fields.items())
+                ++uses[field];
         }
+        for (const auto& [name, asset] : assets.items())
+            for (const auto& [field, count] : uses)
+                if (count + 1 == assets.size() && !asset.contains(nlohmann::json::json_pointer(field)))
+                    ADD_FAILURE() << file << ": " << name << " has no " << field << ", which all others have";
     }
 }

@@ -199,7 +199,8 @@ TEST_F(WindowsTest, EveryHeroIsWhole)
     {
         SCOPED_TRACE(hero->HeroId);
         for (const char* mood : {"_calm", "_cheer", "_lost"})
-            EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood)) << mood;
+            EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood))
+                << "there is no picture " << hero->HeroId + mood;
     }
 }
 
