@@ -38,13 +38,14 @@ void CurrencyManager::Describe(engine::TypeDescription<CurrencyManager>& type)
     type.Field("DataStorageSaveName", &CurrencyManager::DataStorageSaveName);
     type.Field("GlobalWalletID", &CurrencyManager::GlobalWalletID);
     type.Field("CurrencyDefinitions", &CurrencyManager::CurrencyDefinitions);
+    type.AfterRead(&CurrencyManager::FillCurrencies);
     type.Field("UseAsyncLoad", &CurrencyManager::UseAsyncLoad);
 }
 
 void CurrencyManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
-    CurrencyDefinitions = CurrencyHelper::ListedOrOwned(CurrencyDefinitions);
+    FillCurrencies();
     _storage = MakeStorage();
     if (UseAsyncLoad)
         _storage->LoadAsync([this](CurrencySO& data) { OnLoaded(data); });

@@ -90,6 +90,8 @@ protected:
     virtual std::unique_ptr<Storage> MakeStorage() const;
 
 private:
+    /// When it is read, so that what is wrong with a currency keeps the scene from loading.
+    void FillCurrencies() { CurrencyDefinitions = CurrencyHelper::ListedOrOwned(CurrencyDefinitions); }
     void OnStarted() override { StartRoutine(PayOwedRewards()); }
     void OnLoaded(CurrencySO& data);
     engine::Routine PayOwedRewards();

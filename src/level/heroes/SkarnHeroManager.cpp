@@ -37,7 +37,7 @@ std::vector<std::vector<vexa::IRewardClaimer*>*> AllRewardClaimers()
 void SkarnHeroManager::RegisterOnCreate()
 {
     AServiceManager::RegisterOnCreate();
-    Heroes = Roster();
+    FillHeroes();
     for (const auto& hero : Heroes)
         if (!hero->Spell)
             engine::LogError("The hero {} has no spell", hero->Name());
@@ -65,11 +65,10 @@ void SkarnHeroManager::OnStarted()
         HeroNotification->Initialize(*this);
 }
 
-std::vector<engine::Ref<SkarnPlayerHeroPreset>> SkarnHeroManager::Roster() const
+void SkarnHeroManager::FillHeroes()
 {
-    auto roster = engine::Content::Get().ListedOrAll(Heroes);
-    std::erase_if(roster, [](const auto& hero) { return hero->OnlyInLessons; });
-    return roster;
+    Heroes = engine::Content::Get().ListedOrAll(Heroes);
+    std::erase_if(Heroes, [](const auto& hero) { return hero->OnlyInLessons; });
 }
 
 SkarnPlayerHeroPreset* SkarnHeroManager::GetHeroByID(const std::string& id) const
@@ -157,6 +156,7 @@ void SkarnHeroManager::Describe(engine::TypeDescription<SkarnHeroManager>& type)
 {
     type.Extends<AServiceManager<SkarnHeroManager>>();
     type.Field("Heroes", &SkarnHeroManager::Heroes);
+    type.AfterRead(&SkarnHeroManager::FillHeroes);
     type.Field("HeroNotification", &SkarnHeroManager::HeroNotification);
 }
 

@@ -24,9 +24,6 @@ public:
     engine::Event<> OnHeroUnlocked;
     engine::Event<> OnHeroUpgraded;
 
-    /// Those listed, or all. `Heroes` has them too, as soon as the manager runs.
-    std::vector<engine::Ref<SkarnPlayerHeroPreset>> Roster() const;
-
     // Null when there is none.
 
     SkarnPlayerHeroPreset* GetHeroByID(const std::string& id) const;
@@ -64,6 +61,8 @@ protected:
 
 private:
     void OnStarted() override;
+    /// When it is read, so that what is wrong with a hero keeps the scene from loading.
+    void FillHeroes();
 
     std::unique_ptr<vexa::JsonDataStorageDirty<SkarnHeroesPersistentData>> _storage;
     SkarnHeroesPersistentData* _heroesData = nullptr;
