@@ -249,11 +249,12 @@ void SkarnGameStateController::HandleComboCounterEvent(const ComboCounterEvent& 
 
 void SkarnGameStateController::HandleActShownEvent(const ActShownEvent&)
 {
-    // Behind the last act only the count of what was won is left in line. Unless that brings another spell, the camera
-    // can go home, to be there when the buttons are.
+    // Without haste the camera goes home when the buttons come back.
     const auto line = MapSequencer()->GetMapEventTrack();
-    if (!IsInState<SkarnWaitForSequenceActions>() || !line)
+    if (LevelWorld->Haste == 0 || !IsInState<SkarnWaitForSequenceActions>() || !line)
         return;
+    // Behind the last act only the count of what was won is left in line. Unless that brings another spell, it can go
+    // now, to be there when they are.
     const auto acts = [](const auto& action)
     {
         const auto* wave = dynamic_cast<const ConversionWave*>(action.get());

@@ -85,7 +85,7 @@ void ASkarnGameController::StartGame()
         return;
     auto uncover = std::make_shared<vexa::GraphicColorSequenceAction>(
         *GameUIController->ScreenCover, vexa::WithA(engine::Color::Black(), 0), 1.0f, true);
-    uncover->OnComplete().Add(this, [this](vexa::ISequenceAction&) { engine::Taps::Get().LookAnew(); });
+    uncover->OnComplete().Add(this, [](vexa::ISequenceAction&) { engine::Taps::Get().LookAnew(); });
     _sequencer->AddSingleImmediate(std::move(uncover));
 }
 
