@@ -327,7 +327,7 @@ void FiftyMoves(benchmark::State& state)
         StandStill();
         for (int level = 0; level < 100; ++level)
             GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3, 10, 100}});
-        AGame::Service<SkarnLevelManager>()->GenerateLevel(0, 100, false);
+        AGame::Service<SkarnLevelManager>()->GenerateLevel(0, 100, true);
         Player player(state.range(0) ? Habit::SameButton : Habit::Rests, 24);
         player.Play(50);
         player.FirstCell.Show(state, "cell");

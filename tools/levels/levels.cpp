@@ -310,10 +310,13 @@ void Answer()
                     level.Made->Land, begins.Land, begins.Colours, begins.HasThing);
         for (int i = 0; i < plays; ++i)
             std::printf(i ? ",%d" : "%d", ends[static_cast<std::size_t>(i)].Turns);
-        double casts = 0;
+        double casts = 0, sweeping = 0;
         for (const State& end : ends)
+        {
             casts += end.Casts;
-        std::printf("],\"casts\":%.2f}\n", casts / plays);
+            sweeping += end.Sweeping;
+        }
+        std::printf("],\"casts\":%.2f,\"sweeping\":%.2f}\n", casts / plays, sweeping / plays);
         std::fflush(stdout);
     }
 }
@@ -413,8 +416,9 @@ struct BestTurns
 /// each of them the turns for three stars that come closest to the feeling.
 void Choose()
 {
-    // So many seeds stay in each round, and so often each hero plays them.
-    constexpr std::pair<std::size_t, int> Rounds[] = {{160, 3}, {40, 8}, {5, 120}};
+    // So many seeds stay in each round, and so often each hero plays them. The last round plays the best one anew:
+    // among many, one looks good by luck.
+    constexpr std::pair<std::size_t, int> Rounds[] = {{160, 3}, {40, 8}, {4, 100}, {1, 300}};
     constexpr int MostSeeds = 10000;
     struct Choice
     {

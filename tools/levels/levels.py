@@ -322,6 +322,8 @@ def check(first=0, last=0):
                       f"{' *'[thing]}  {r['three']:3} {r['two']:3} {r['one']:3}   {rates(levels[:1])}   {least}")
             with_fox = [levels[0] for levels in by_hero]
             print(f"{'all':>49}   {rates(with_fox)}\n{'fourth column':>49}   {rates(with_fox[3::4])}")
+            print(f"Moves for the last twentieth of the land, {players[1]} player: "
+                  f"{sum(answers[1]['sweeping'] for answers in with_fox) / len(with_fox):.1f}")
 
 
 def heroes():
