@@ -62,7 +62,7 @@ void SkarnPlayerMana::QueueSpell()
 
 void SkarnPlayerMana::ShowFullBar()
 {
-    if (!_world.IsSpedUp())
+    if (!_world.IsTooFastToFollow())
     {
         FocusCameraEvent focus(_world.PlayerHeroUnit->GetPosition(), 10 * _world.WorldGraphics->HexSize().OuterRadius);
         focus.Duration = 1;

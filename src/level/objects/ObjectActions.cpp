@@ -44,7 +44,7 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
     co_await MoveWaveUntil(FlightSeconds);
     Explode();
-    if (!World().IsSpedUp() && !IsInSight(to, 3 * Distance()))
+    if (!World().IsTooFastToFollow() && !IsInSight(to, 3 * Distance()))
         World().MapEventAggregator->Trigger(FocusCameraEvent(to));
     const auto& preset = static_cast<const SkarnGeyserMapObjectPreset&>(*_geyserObject->BuildablePreset());
     const glm::vec3 up(0, 10, 0);
@@ -112,7 +112,7 @@ engine::Routine OracleSAction::RoutineMethod()
     bool hasGoneThere = false;
     for (bool hasPuffed = false; MoveWaveSteadily();)
     {
-        if (!hasGoneThere && !World().IsSpedUp() && WaveRadius() > leaveAt)
+        if (!hasGoneThere && !World().IsTooFastToFollow() && WaveRadius() > leaveAt)
         {
             hasGoneThere = true;
             FocusCameraEvent focus(target, 3 * Distance());
@@ -194,7 +194,7 @@ void RunestoneSAction::OnProjectilesFly()
 {
     // They take its light along: later it would go out like a lamp.
     _runestoneMapObject->SetDeactivatedState();
-    if (World().IsSpedUp())
+    if (World().IsTooFastToFollow())
         return;
     const bool isOne = Flights().size() == 1;
     FocusCameraEvent focus = isOne

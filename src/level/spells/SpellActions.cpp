@@ -33,7 +33,7 @@ void ShakeLightly(const SkarnGameWorld& world)
 
 void LookAt(const SkarnGameWorld& world, const glm::vec3& position, float zoomSize, float seconds)
 {
-    if (world.IsSpedUp())
+    if (world.IsTooFastToFollow())
         return;
     FocusCameraEvent focus(position, zoomSize);
     focus.Duration = seconds;
@@ -69,7 +69,7 @@ engine::Routine PlayerFireballSpellSAction::RoutineMethod()
     Convert(World().CellsWithin(*target, _areaOfConverting));
     const glm::vec3 from = hero.GetPosition();
     const glm::vec3 to = target->GetTransform().Position();
-    const bool isLookedAt = !World().IsSpedUp();
+    const bool isLookedAt = !World().IsTooFastToFollow();
     if (!isLookedAt)
         Tell(World(), FocusCameraEvent());
     SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
@@ -137,7 +137,7 @@ void PlayerProjectileShotSpellAction::OnProjectilesFly()
     const float seconds = Distance() / ActionsRadiusDelays::RadiusAnimationSpeed * 0.5f;
     if (Flights().size() > 1)
         LookAt(World(), World().PlayerHeroUnit->GetPosition(), Distance() + 2 * CellRadius(), seconds);
-    else if (!World().IsSpedUp())
+    else if (!World().IsTooFastToFollow())
     {
         // The camera rides along with a single one.
         FocusCameraEvent focus(Flights().front().Target);

@@ -69,10 +69,11 @@ bool ConversionWave::IsInSight(const glm::vec3& position, float zoomSize) const
 
 float ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
 {
-    if (!World().IsSpedUp() && IsInSight(position, zoomSize))
+    if (!World().IsTooFastToFollow() && IsInSight(position, zoomSize))
         return 0;
-    World().MapEventAggregator->Trigger(World().IsSpedUp() ? FocusCameraEvent() : FocusCameraEvent(position, zoomSize));
-    return World().IsSpedUp() ? 0 : SecondsToLook;
+    World().MapEventAggregator->Trigger(World().IsTooFastToFollow() ? FocusCameraEvent()
+                                                                    : FocusCameraEvent(position, zoomSize));
+    return World().IsTooFastToFollow() ? 0 : SecondsToLook;
 }
 
 SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)

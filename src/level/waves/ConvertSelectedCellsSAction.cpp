@@ -13,7 +13,7 @@ engine::Routine ConvertSelectedCellsSAction::RoutineMethod()
     const glm::vec3 center = _centerCell->GetTransform().Position();
     SetUpWave(center, ExtentFrom(center) + 2 * CellRadius());
     // With haste the camera waits for what the cells hold.
-    if (World().Haste == 0 && !World().IsSpedUp())
+    if (World().Haste == 0 && !World().IsTooFastToFollow())
         World().MapEventAggregator->Trigger(FocusCameraEvent(center, 2 * Distance()));
     co_await engine::NextFrame();
 

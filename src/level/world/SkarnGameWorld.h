@@ -42,8 +42,16 @@ public:
     float MostHurry = 3;
     /// So many times as fast, as far as there is haste.
     float Hasten(float times) const { return 1 + Haste * (times - 1); }
-    float NextActSpeed() { return Hasten(std::min(MostHurry, 1 + Hurry * static_cast<float>(_actsInChain++))); }
-    void BeginChain() { _actsInChain = 0; }
+    float NextActSpeed()
+    {
+        _actSpeed = Hasten(std::min(MostHurry, 1 + Hurry * static_cast<float>(_actsInChain++)));
+        return _actSpeed;
+    }
+    void BeginChain()
+    {
+        _actsInChain = 0;
+        _actSpeed = 1;
+    }
 
     engine::Ref<ASkarnWorldGraphics> WorldGraphics;
     std::unique_ptr<SkarnPlayerMana> PlayerMana;
@@ -87,6 +95,8 @@ public:
     /// Everything plays faster, sounds too.
     bool IsSpedUp() const { return _isSpedUp; }
     void SetIsSpedUp(bool spedUp);
+    /// Nor does the camera go from act to act when they follow each other too fast: all of the map shows more then.
+    bool IsTooFastToFollow() const { return _isSpedUp || _actSpeed > MostFollowed; }
     /// What a skip applies, and the pitch of the level's sounds while it is sped up.
     float SpeedUpScale = 1;
     /// The sound of a spell or a thing: the later in its chain, the higher.
@@ -151,6 +161,9 @@ public:
     static void Describe(engine::TypeDescription<SkarnGameWorld>& type);
 
 private:
+    /// The first spell or thing of a chain, and no other.
+    static constexpr float MostFollowed = 1.7f;
+
     void CreatePlayer();
     void CreateCells();
     std::shared_ptr<vexa::IMapEntity> LoadMapEntity(SkarnHexCell& cell,
@@ -175,6 +188,7 @@ private:
     float _maxOwnedCellDistanceFromOrigin = 0;
     int _ownedConvertible = 0;
     int _actsInChain = 0;
+    float _actSpeed = 1;
     bool _isSpedUp = false;
 };
 
