@@ -1,5 +1,6 @@
 #include "offers/OfferGenerators.h"
 
+#include "economy/CurrencyManager.h"
 #include "economy/rewards/CurrencyRewards.h"
 #include "engine/describe/TypeDescription.h"
 #include "level/heroes/SkarnHeroManager.h"
@@ -35,6 +36,17 @@ VirtualCurrencyOfferDefinition::RewardIn(const vexa::ABaseCurrencyDefinition* cu
 
 // --- ClosestOffer ---
 
+namespace
+{
+
+bool CanPay(const VirtualCurrencyOfferDefinition& offer)
+{
+    return vexa::ICurrencyManager::IsWalletLoaded() &&
+           vexa::AGame::Service<vexa::ICurrencyManager>()->HasEnoughCurrency(offer.Price);
+}
+
+} // namespace
+
 void ClosestOffer::Consider(const OfferHandle& offer)
 {
     const auto reward = offer ? offer->RewardIn(_needed.GetDefinition()) : std::nullopt;
@@ -43,7 +55,8 @@ void ClosestOffer::Consider(const OfferHandle& offer)
     const bool isEnough = *reward >= _needed.Value;
     const bool bestIsEnough = _bestReward >= _needed.Value;
     const bool isCloser = isEnough ? !bestIsEnough || *reward < _bestReward : !bestIsEnough && *reward > _bestReward;
-    if (_best && !isCloser)
+    const bool isEasier = _best && *reward == _bestReward && !CanPay(*_best) && CanPay(*offer);
+    if (_best && !isCloser && !isEasier)
         return;
     _best = offer;
     _bestReward = *reward;
@@ -141,6 +154,29 @@ OfferHandle SparePiecesOfferGenerator::GetOffer(const std::string& offerID) cons
             return offer;
         }
     return nullptr;
+}
+
+OfferHandle SparePiecesOfferGenerator::GetOfferForSpare() const
+{
+    const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
+    if (!heroes)
+        return nullptr;
+    for (const auto& hero : heroes->Heroes)
+    {
+        const auto data = heroes->HeroesData().TryGetHeroData(hero->HeroId);
+        const bool isAtTop = data && static_cast<int>(data->HeroLevel) >= SkarnHeroManager::HeroMaxLevelDefault;
+        const OfferHandle offer =
+            isAtTop && hero->FragmentCurrency ? GetOffer(OfferIDFor(*hero->FragmentCurrency)) : nullptr;
+        if (offer && CanPay(*offer))
+            return offer;
+    }
+    return nullptr;
+}
+
+OfferHandle SparePiecesOfferGenerator::GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const
+{
+    const OfferHandle offer = GetOfferForSpare();
+    return offer && offer->RewardIn(needed.GetDefinition()) ? offer : nullptr;
 }
 
 } // namespace skarn

@@ -27,7 +27,7 @@ public:
 using OfferHandle = std::shared_ptr<const VirtualCurrencyOfferDefinition>;
 
 /// Chooses among offers for somebody who lacks something: the smallest that is enough, else the largest. Of equal ones
-/// the first.
+/// the first that he can pay, or the first of all.
 class ClosestOffer
 {
 public:
@@ -88,7 +88,7 @@ private:
     static OfferHandle MakeOffer(const FragmentOfferDefinition& row, const vexa::CurrencyDefinitionInt& fragments);
 };
 
-/// Takes back so many pieces, of whichever hero. Nobody is led to it for what he lacks.
+/// Takes back so many pieces of a hero who needs no more.
 class SparePiecesOfferGenerator : public AOfferGenerator
 {
 public:
@@ -98,7 +98,9 @@ public:
     static std::string OfferIDFor(const vexa::CurrencyDefinitionInt& pieces) { return "spare_" + pieces.UniqueID; }
 
     OfferHandle GetOffer(const std::string& offerID) const override;
-    OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt&) const override { return nullptr; }
+    /// For the first hero at the top level who has enough of them; null when there is none.
+    OfferHandle GetOfferForSpare() const;
+    OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const override;
 
     static void Describe(engine::TypeDescription<SparePiecesOfferGenerator>& type);
 };

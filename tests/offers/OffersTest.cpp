@@ -43,9 +43,9 @@ protected:
     {
         return engine::Content::Get().Find<vexa::CurrencyDefinitionInt>(name);
     }
-    static void AddGems(std::int32_t count)
+    static void Give(const char* currency, std::int32_t count)
     {
-        vexa::AGame::Service<vexa::ICurrencyManager>()->AddCurrency("gems", count, vexa::DirtyFlag::Manual);
+        vexa::AGame::Service<vexa::ICurrencyManager>()->AddCurrency(currency, count, vexa::DirtyFlag::Manual);
     }
     static void Pass(std::int64_t seconds)
     {
@@ -79,6 +79,12 @@ TEST_F(OffersTest, TheSmallestThatIsEnoughFitsBest)
         EXPECT_EQ(Offers->GetVirtualCurrencyOffer(each.Offer)->GetPrice().Value, each.Price);
     }
     EXPECT_FALSE(Offers->TryGetCurrencyOffer({Currency("Gems"), 1}));
+
+    const auto potion = [this] { return Offers->TryGetCurrencyOffer({Currency("ManaPotions"), 1})->OfferID(); };
+    Give("coins", 6000);
+    EXPECT_EQ(potion(), "potion_coins") << "the one that he can pay";
+    Give("gems", 15);
+    EXPECT_EQ(potion(), "potion_1");
 }
 
 /// Price and reward change hands together or not at all.
@@ -141,7 +147,7 @@ TEST_F(OffersTest, SpecialOffersComeAndGo)
     EXPECT_FALSE(Special->GetActiveOffer());
     campaign.SetCampaignLevelData({14, {1}});
     EXPECT_FALSE(Special->TryStartOffer()) << "he can't pay it";
-    AddGems(40);
+    Give("gems", 40);
     Special->SetPlayerBusy(true);
     Special->TryStartOrShowOffer();
     EXPECT_FALSE(Special->GetActiveOffer());
@@ -163,7 +169,7 @@ TEST_F(OffersTest, SpecialOffersForgetTheFuture)
 {
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {1}});
-    AddGems(40);
+    Give("gems", 40);
     Pass(365 * 24 * Hour);
     Special->TryStartOffer();
     ASSERT_TRUE(Special->GetActiveOffer());

@@ -5,6 +5,7 @@
 #include "engine/device/LocalAnalytics.h"
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/windows/RateAppWindowController.h"
+#include "offers/OfferManager.h"
 #include "progress/GlobalData.h"
 #include "ui/achievements/AchievementsWindow.h"
 #include "ui/heroes/HeroesWindowController.h"
@@ -215,6 +216,9 @@ TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
     Frames(40);
 
     Service<SkarnHeroManager>().HeroesData().SetHeroData({"fox", true, SkarnHeroManager::HeroMaxLevelDefault});
+    const vexa::CurrencyAmountInt potion(engine::Content::Get().Find<vexa::CurrencyDefinitionInt>("ManaPotions"), 1);
+    EXPECT_EQ(dynamic_cast<OfferManager&>(Service<vexa::IOfferManager>()).TryGetCurrencyOffer(potion)->OfferID(),
+              "spare_pieces_fox");
     Open<ShopWindowController>("Shop");
     EXPECT_TRUE(card()->GetSceneObject().ActiveSelf());
     const int potions = has("mana_potion");

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "money/exchange/VCExchangeButton.h"
+#include "offers/OfferGenerators.h"
 
 namespace skarn
 {
 
-/// A place in the shop for the pieces that a hero at the top level no longer needs: those of the first hero who has
-/// enough of them. It is empty while there is none.
+/// A place in the shop for the pieces that a hero at the top level no longer needs. It is empty while there are none.
 class SparePiecesOffer : public vexa::AViewBehaviour
 {
 public:
     engine::Ref<VCExchangeButton> Card;
+    engine::Ref<SparePiecesOfferGenerator> Offers;
 
     static void Describe(engine::TypeDescription<SparePiecesOffer>& type);
 
