@@ -18,6 +18,7 @@ public:
     /// there. H is the hero, O the thing, ^ and v higher and lower land, ~ water.
     std::vector<std::string> Map;
     engine::Ref<SkarnNodeMapGenerator> Generator;
+    /// Of the player's land. None for that of the world in which the lesson comes.
     engine::Ref<SkarnBiomePreset> OwnedBiome;
     std::vector<engine::Ref<SkarnBiomePreset>> TutorialBiomes;
     engine::Ref<vexa::TerrainTilePreset> TutorialHeight;

@@ -40,7 +40,7 @@ void TutorialScreenController::PrepareScreen(const vexa::ScreenArguments& argume
     if (before)
     {
         _worldIndex = before->WorldIndex;
-        if (levels)
+        if (levels && !_mapData->OwnedBiome)
             _mapData->OwnedBiome = levels->WorldPresets.at(static_cast<std::size_t>(_worldIndex))->OwnedBiome;
         GameController->HintsController->SetLevelToGenerateAfterFinishing(before->WorldIndex, before->LevelNumber);
     }
