@@ -37,8 +37,9 @@ engine::Routine GeyserRevealCellsSAction::RoutineMethod()
     const glm::vec3 from = _geyserObject->GetPosition();
     const glm::vec3 to = target->GetTransform().Position();
     SetUpWave(to, std::max(1.0f, ExtentFrom(to) + 1) + 2 * CellRadius());
-    // With haste only the first drop waits for the camera; then it is there.
-    const float wait = _incrementCombo || World().Haste == 0 ? FocusOn(from, 3 * Distance()) : 0;
+    // With haste only the first drop waits for the camera; then it is there, until it goes home.
+    const bool isAwaited = _incrementCombo || World().Haste == 0 || World().IsTooFastToFollow();
+    const float wait = isAwaited ? FocusOn(from, 3 * Distance()) : 0;
     co_await engine::NextFrame();
 
     StartWave({.ConvertTime = wait + FlightSeconds, .PayHeight = from.y});
@@ -103,8 +104,8 @@ engine::Routine OracleSAction::RoutineMethod()
     Reveal(CellsToUncover());
     const glm::vec3 target = _targetCell->GetTransform().Position();
     SetUpWave(target, 6 * CellRadius());
-    // With haste the eye goes on from place to place, once the oracle is awake.
-    const bool isAtOracle = _isFirst || World().Haste == 0;
+    // With haste the eye goes on from place to place, once the oracle is awake, until it sees all of them from home.
+    const bool isAtOracle = _isFirst || World().Haste == 0 || World().IsTooFastToFollow();
     const float leaveAt = isAtOracle ? SecondsAtOracle * ActionsRadiusDelays::RadiusAnimationSpeed : 0;
     StartWave({.ConvertTime = isAtOracle ? FocusOn(_oracleMapObject->GetPosition(), 8 * CellRadius()) : 0});
 

@@ -161,7 +161,7 @@ public:
     static void Describe(engine::TypeDescription<SkarnGameWorld>& type);
 
 private:
-    /// The first spell or thing of a chain, and no other.
+    /// As the game is played, the first two spells or things of a chain.
     static constexpr float MostFollowed = 1.7f;
 
     void CreatePlayer();
