@@ -81,7 +81,7 @@ TEST_F(OffersTest, TheSmallestThatIsEnoughFitsBest)
     EXPECT_FALSE(Offers->TryGetCurrencyOffer({Currency("Gems"), 1}));
 
     const auto potion = [this] { return Offers->TryGetCurrencyOffer({Currency("ManaPotions"), 1})->OfferID(); };
-    Give("coins", 6000);
+    Give("coins", 5000);
     EXPECT_EQ(potion(), "potion_coins") << "the one that he can pay";
     Give("gems", 15);
     EXPECT_EQ(potion(), "potion_1");

@@ -229,7 +229,7 @@ TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
     Adverts().OnRewardedVideoRewarded.Dispatch("");
     Kill();
 
-    EXPECT_EQ(Coins(), coins + 60) << "killed behind its video";
+    EXPECT_EQ(Coins(), coins + 90) << "killed behind its video";
     OpenResult(5, 3);
     Frames(200);
     EXPECT_FALSE(Gift());
