@@ -54,53 +54,53 @@ LAST_FEELS_FROM = 400
 # them, and small ones. The first level has X, since a lesson on it may come before.
 PAGES_ABOUT = {
     "a bit of all": """
-        9 10 4 1 X    7 9 4 2 Y     7 8 3 3 X     8 9 4 2 XY
-        9 11 4 1 Y    8 9 3 2 XO    7 9 4 2 XX    8 10 4 2 Y
-        8 10 4 1 XY   8 9 4 2 Z     7 8 3 3 YO    9 10 4 2 XX
-        9 12 4 1 XX   8 9 3 2 ZX    8 9 4 2 XYO   8 10 4 2 ZY
-        9 11 4 1 XO   7 10 4 2 YY   8 9 4 2 XZ    9 11 4 2 XYO""",
+        9 10 4 1 X       7 9 4 2 Y        7 8 3 3 X        8 9 4 2 XY
+        9 11 4 1 Y       8 9 3 2 XO       7 9 4 2 XX       8 10 4 2 Y
+        8 10 4 1 XY      8 9 4 2 Z        7 8 3 3 YO       9 10 4 2 XX
+        9 12 4 1 XX      8 9 3 2 ZX       8 9 4 2 XYO      8 10 4 2 ZY
+        9 11 4 1 XO      7 10 4 2 YY      8 9 4 2 XZ       9 11 4 2 XYO""",
     "wide land": """
-        10 11 4 1 XY  8 10 3 2 X    9 10 4 2 YX   9 11 4 2 XX
-        10 12 4 1 Y   9 10 4 1 Z    9 11 3 2 OXX  9 11 4 2 YZ
-        10 13 4 1 XX  8 10 4 2 W    9 10 3 2 XY   10 11 4 2 XO
-        10 12 4 1 ZY  8 9 3 2 YY    9 11 4 2 XZ   10 11 3 2 WYX
-        10 13 4 1 XYZ 9 12 4 1 OY   9 11 3 2 XXY  10 12 4 2 XXYY""",
+        10 11 4 1 XY     8 10 3 2 X       9 10 4 2 YX      9 11 4 2 XX
+        10 12 4 1 Y      9 10 4 1 Z       9 11 3 2 OXX     9 11 4 2 YZ
+        10 13 4 1 XX     8 10 4 2 W       9 10 3 2 XY      10 11 4 2 XO
+        10 12 4 1 ZY     8 9 3 2 YY       9 11 4 2 XZ      10 11 3 2 WYX
+        10 13 4 1 XYZ    9 12 4 1 OY      9 11 3 2 XXY     10 12 4 2 XXYY""",
     "one thing sets off the next": """
-        9 10 4 1 XXX  7 9 3 2 YY    8 10 4 2 XXY  8 10 4 2 XXX
-        9 11 4 1 YYY  7 8 4 2 XX    8 9 3 3 XXZZ  9 10 4 2 ZZXX
-        9 12 4 1 XXXX 8 9 4 2 ZZY   8 10 4 2 YYYY 9 10 4 2 XXYY
-        9 11 4 1 XYZ  7 9 3 2 XXO   8 9 3 3 YYYX  9 11 4 2 XXXO
-        10 11 4 1 ZZYY 8 10 4 2 XXX  8 10 4 2 XYZW 9 11 4 2 XXYYZ""",
+        9 10 4 1 XXX     7 9 3 2 YY       8 10 4 2 XXY     8 10 4 2 XXX
+        9 11 4 1 YYY     7 8 4 2 XX       8 9 3 3 XXZZ     9 10 4 2 ZZXX
+        9 12 4 1 XXXX    8 9 4 2 ZZY      8 10 4 2 YYYY    9 10 4 2 XXYY
+        9 11 4 1 XYZ     7 9 3 2 XXO      8 9 3 3 YYYX     9 11 4 2 XXXO
+        10 11 4 1 ZZYY   8 10 4 2 XXX     8 10 4 2 XYZW    9 11 4 2 XXYYZ""",
     "lakes": """
-        9 10 4 1 X    8 9 3 2 Y     8 10 4 2 X    8 10 4 2 YX
-        9 11 4 1 YX   7 10 4 2 X    8 9 3 2 ZO    9 10 4 2 XX
-        9 12 4 1 Y    8 10 4 2 XZ   8 9 3 3 X     9 11 4 2 YY
-        10 11 4 1 XX  8 9 4 2 W     8 10 4 2 XYO  9 10 4 2 XZ
-        9 12 4 1 ZX   8 10 3 2 YY   9 10 4 2 XX   9 12 4 2 XYX""",
+        9 10 4 1 X       8 9 3 2 Y        8 10 4 2 X       8 10 4 2 YX
+        9 11 4 1 YX      7 10 4 2 X       8 9 3 2 ZO       9 10 4 2 XX
+        9 12 4 1 Y       8 10 4 2 XZ      8 9 3 3 X        9 11 4 2 YY
+        10 11 4 1 XX     8 9 4 2 W        8 10 4 2 XYO     9 10 4 2 XZ
+        9 12 4 1 ZX      8 10 3 2 YY      9 10 4 2 XX      9 12 4 2 XYX""",
     "eyes in the fog": """
-        9 11 4 1 XO   8 9 3 2 OY    8 10 4 2 OX   9 10 4 2 OOX
-        9 10 4 1 OOY  7 9 4 2 XX    8 10 3 2 OOZ  8 10 4 2 OXY
-        10 11 4 1 OX  8 10 4 2 OOX  8 9 3 3 OOY   9 11 4 2 OW
-        9 12 4 1 OOXX 8 9 4 2 Z     8 10 4 2 OOYY 9 10 4 2 OXX
-        10 11 4 1 OOZ 8 10 3 2 OXY  8 9 4 2 OOX   9 11 4 2 OOXY""",
+        9 11 4 1 XO      8 9 3 2 OY       8 10 4 2 OX      9 10 4 2 OOX
+        9 10 4 1 OOY     7 9 4 2 XX       8 10 3 2 OOZ     8 10 4 2 OXY
+        10 11 4 1 OX     8 10 4 2 OOX     8 9 3 3 OOY      9 11 4 2 OW
+        9 12 4 1 OOXX    8 9 4 2 Z        8 10 4 2 OOYY    9 10 4 2 OXX
+        10 11 4 1 OOZ    8 10 3 2 OXY     8 9 4 2 OOX      9 11 4 2 OOXY""",
     "steep land": """
-        9 10 4 1 XY   7 8 3 3 X     8 9 4 2 YY    8 10 4 2 XX
-        9 12 4 1 X    7 8 3 3 ZO    8 9 3 2 XY    8 9 3 3 WX
-        9 11 4 1 YY   7 9 3 3 XX    8 10 4 2 Z    9 10 4 2 XY
-        10 11 4 1 XZ  8 9 3 2 YO    7 9 3 3 XYZ   8 10 4 2 XX
-        9 12 4 1 XXY  8 10 3 2 XX   8 10 4 2 YZ   8 10 3 3 XXYO""",
+        9 10 4 1 XY      7 8 3 3 X        8 9 4 2 YY       8 10 4 2 XX
+        9 12 4 1 X       7 8 3 3 ZO       8 9 3 2 XY       8 9 3 3 WX
+        9 11 4 1 YY      7 9 3 3 XX       8 10 4 2 Z       9 10 4 2 XY
+        10 11 4 1 XZ     8 9 3 2 YO       7 9 3 3 XYZ      8 10 4 2 XX
+        9 12 4 1 XXY     8 10 3 2 XX      8 10 4 2 YZ      8 10 3 3 XXYO""",
     "everything together": """
-        9 12 4 1 XYZ  7 8 4 2 X     8 10 4 2 WXO  8 10 4 2 XYZ
-        9 10 4 1 ZX   8 10 4 2 XXZ  7 9 3 3 ZY    9 11 4 2 OWX
-        10 11 4 1 XYZW 7 9 4 2 YY    8 10 3 2 XYW  9 10 4 2 XYZO
-        10 12 4 1 YYZZ 8 9 3 2 WX    8 10 4 2 XZZ  9 11 4 2 XXYZ
-        9 11 4 1 XW   8 9 3 3 XYZO  9 10 4 2 YXW  10 11 4 2 XXYYZO""",
+        9 12 4 1 XYZ     7 8 4 2 X        8 10 4 2 WXO     8 10 4 2 XYZ
+        9 10 4 1 ZX      8 10 4 2 XXZ     7 9 3 3 ZY       9 11 4 2 OWX
+        10 11 4 1 XYZW   7 9 4 2 YY       8 10 3 2 XYW     9 10 4 2 XYZO
+        10 12 4 1 YYZZ   8 9 3 2 WX       8 10 4 2 XZZ     9 11 4 2 XXYZ
+        9 11 4 1 XW      8 9 3 3 XYZO     9 10 4 2 YXW     10 11 4 2 XXYYZO""",
     "rivers": """
-        9 12 4 1 XY   8 9 4 2 X     8 10 3 2 YO   9 10 4 2 XX
-        9 11 4 1 Z    8 9 3 2 XX    8 10 4 2 YX   8 11 4 2 XYO
-        10 11 4 1 XX  8 10 4 2 Y    8 9 3 3 XZ    9 11 4 2 W
-        9 11 4 1 OX   8 9 4 2 YY    9 10 3 2 XX   9 11 4 2 ZXY
-        10 11 4 1 YYX 8 10 4 2 XO   8 10 3 2 ZW   9 12 4 2 XXYO""",
+        9 12 4 1 XY      8 9 4 2 X        8 10 3 2 YO      9 10 4 2 XX
+        9 11 4 1 Z       8 9 3 2 XX       8 10 4 2 YX      8 11 4 2 XYO
+        10 11 4 1 XX     8 10 4 2 Y       8 9 3 3 XZ       9 11 4 2 W
+        9 11 4 1 OX      8 9 4 2 YY       9 10 3 2 XX      9 11 4 2 ZXY
+        10 11 4 1 YYX    8 10 4 2 XO      8 10 3 2 ZW      9 12 4 2 XXYO""",
 }
 # Every so many pages other things come to the fore, as X, Y, Z, W. One that is new in a world has a lesson before the
 # first level of that page, in Campaign.template.json; so has water.
