@@ -110,7 +110,7 @@ void SkarnCampaignScreenController::ShowPage(std::int32_t page)
 {
     _page = page;
     if (PageText)
-        PageText->SetText(std::to_string(_page + 1));
+        PageText->SetValue(_page + 1);
     UpdateState();
 }
 

@@ -29,7 +29,7 @@ public:
     /// A gift waits on a page on that side.
     engine::Ref<engine::SceneObject> LeftButtonNotification;
     engine::Ref<engine::SceneObject> RightButtonNotification;
-    engine::Ref<engine::Label> PageText;
+    engine::Ref<vexa::SingleIntParam> PageText;
     engine::Ref<engine::Localize> WorldTitle;
     /// The sky that stands between the page and a level, in the look of the first world.
     engine::Ref<engine::Image> WayToLevel;
