@@ -400,7 +400,7 @@ struct BestTurns
                 thinking(thinkingTurns, c);
             const double loss = 4 * std::pow(casual.Win - wish.Win, 2) + 2 * std::pow(casual.Three - wish.Three, 2) +
                                 std::pow(thinking.Three - wish.Thinking, 2) + 4 * std::pow(pressing.Win - 1, 2) +
-                                (1 - wish.Three) * (0.6 * pressing.Three + 0.5 * greedy.Three);
+                                (1 - wish.Three) * (0.8 * pressing.Three + 0.7 * greedy.Three);
             if (loss < Loss)
                 Loss = loss, Three = c;
         }
@@ -418,7 +418,7 @@ void Choose()
 {
     // So many seeds stay in each round, and so often each hero plays them. The last round plays the best one anew:
     // among many, one looks good by luck.
-    constexpr std::pair<std::size_t, int> Rounds[] = {{160, 3}, {40, 8}, {4, 100}, {1, 300}};
+    constexpr std::pair<std::size_t, int> Rounds[] = {{320, 3}, {60, 8}, {5, 100}, {1, 300}};
     constexpr int MostSeeds = 10000;
     struct Choice
     {
