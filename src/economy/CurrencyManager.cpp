@@ -26,6 +26,11 @@ ACurrencyPocket* ICurrencyManager::OwnPocket(const ABaseCurrencyDefinition* curr
     return IsWalletLoaded() ? AGame::Service<ICurrencyManager>()->GlobalWallet()->GetCurrencyPocket(currency) : nullptr;
 }
 
+bool ICurrencyManager::CanPay(const CurrencyAmountInt& price)
+{
+    return IsWalletLoaded() && AGame::Service<ICurrencyManager>()->HasEnoughCurrency(price);
+}
+
 void CurrencySO::Describe(engine::TypeDescription<CurrencySO>& type)
 {
     type.Field("GlobalW", &CurrencySO::GlobalWalletData);

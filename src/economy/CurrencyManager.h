@@ -18,6 +18,8 @@ public:
     static bool IsWalletLoaded();
     /// The player's pocket of this currency; null when there is none, or nobody who knows.
     static ACurrencyPocket* OwnPocket(const ABaseCurrencyDefinition* currency);
+    /// Has the player enough for this? Not as long as nobody knows.
+    static bool CanPay(const CurrencyAmountInt& price);
 
     /// The player has earned this, and takes it later. Call it in the frame in which you write down what earned it, and
     /// claim this very reward then. Whatever happens in between, the player gets it, once: what nobody has claimed when

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+using vexa::ICurrencyManager;
+
 namespace skarn
 {
 namespace
@@ -23,13 +25,6 @@ SpecialOffersSO& Saved()
 void Save(vexa::DirtyFlag flag = vexa::DirtyFlag::OnEndOfFrame)
 {
     GlobalData::ApplicationDS().SetDirty(flag);
-}
-
-/// One that he can't pay only nags.
-bool CanPay(const vexa::CurrencyAmountInt& price)
-{
-    const auto* currencies = vexa::AGame::Service<vexa::ICurrencyManager>();
-    return currencies && currencies->HasEnoughCurrency(price);
 }
 
 engine::TimeSpan Hours(float count)
@@ -157,9 +152,12 @@ bool HexSpecialOfferManager::ChooseNewActiveOffer()
 {
     const engine::DateTime now = Now();
     const auto& offers = Config.SpecialOffersGenerators;
-    const auto chosen = std::ranges::find_if(
-        offers, [&](const auto& each)
-        { return each->IsAvailable() && CanPay(each->Price) && GetCooldownFinishTime(*each) <= now; });
+    const auto mayCome = [&](const auto& each)
+    {
+        // One that the player can't pay only nags.
+        return each->IsAvailable() && ICurrencyManager::CanPay(each->Price) && GetCooldownFinishTime(*each) <= now;
+    };
+    const auto chosen = std::ranges::find_if(offers, mayCome);
     if (chosen == offers.end())
         return false;
     Saved().SetActiveRewardPack((*chosen)->CreateSpecialOfferPack());
@@ -188,7 +186,7 @@ bool HexSpecialOfferManager::TryStartOrShowOffer()
     }
     const auto lastShown = Past(Saved().TryGetSpecialOfferLastShownTime(GetActiveOffer()->OfferID()));
     const float delay = std::max(Config.SharedParameters.MinShowDelayHours, LeastShowDelayHours);
-    if ((lastShown && Now() < *lastShown + Hours(delay)) || !CanPay(GetActiveOffer()->Price()))
+    if ((lastShown && Now() < *lastShown + Hours(delay)) || !ICurrencyManager::CanPay(GetActiveOffer()->Price()))
         return false;
     return ShowActiveOffer();
 }

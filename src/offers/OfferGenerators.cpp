@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <cmath>
 
+using vexa::ICurrencyManager;
+
 namespace skarn
 {
 
@@ -36,17 +38,6 @@ VirtualCurrencyOfferDefinition::RewardIn(const vexa::ABaseCurrencyDefinition* cu
 
 // --- ClosestOffer ---
 
-namespace
-{
-
-bool CanPay(const VirtualCurrencyOfferDefinition& offer)
-{
-    return vexa::ICurrencyManager::IsWalletLoaded() &&
-           vexa::AGame::Service<vexa::ICurrencyManager>()->HasEnoughCurrency(offer.Price);
-}
-
-} // namespace
-
 void ClosestOffer::Consider(const OfferHandle& offer)
 {
     const auto reward = offer ? offer->RewardIn(_needed.GetDefinition()) : std::nullopt;
@@ -55,7 +46,8 @@ void ClosestOffer::Consider(const OfferHandle& offer)
     const bool isEnough = *reward >= _needed.Value;
     const bool bestIsEnough = _bestReward >= _needed.Value;
     const bool isCloser = isEnough ? !bestIsEnough || *reward < _bestReward : !bestIsEnough && *reward > _bestReward;
-    const bool isEasier = _best && *reward == _bestReward && !CanPay(*_best) && CanPay(*offer);
+    const bool isEasier = _best && *reward == _bestReward && !ICurrencyManager::CanPay(_best->Price) &&
+                          ICurrencyManager::CanPay(offer->Price);
     if (_best && !isCloser && !isEasier)
         return;
     _best = offer;
@@ -167,7 +159,7 @@ OfferHandle SparePiecesOfferGenerator::GetOfferForSpare() const
         const bool isAtTop = data && static_cast<int>(data->HeroLevel) >= SkarnHeroManager::HeroMaxLevelDefault;
         const OfferHandle offer =
             isAtTop && hero->FragmentCurrency ? GetOffer(OfferIDFor(*hero->FragmentCurrency)) : nullptr;
-        if (offer && CanPay(*offer))
+        if (offer && ICurrencyManager::CanPay(offer->Price))
             return offer;
     }
     return nullptr;
