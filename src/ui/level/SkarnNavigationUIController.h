@@ -44,8 +44,6 @@ public:
     /// Offers to hurry what plays.
     void ToggleSpeedUpButton(bool isVisible);
 
-    const vexa::DynamicObjectList<SkarnChangeColorButton>& BiomeButtons() const { return _changeBiomesControllers; }
-
     static void Describe(engine::TypeDescription<SkarnNavigationUIController>& type);
 
 protected:

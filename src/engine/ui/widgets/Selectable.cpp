@@ -23,11 +23,6 @@ bool Selectable::IsInteractable() const
     return _interactable && CanvasGroup::On(GetSceneObject()).Interactable;
 }
 
-void Selectable::BeginToBeSeen()
-{
-    _seenSince = Clock::Get().RealTime();
-}
-
 Graphic* Selectable::TargetGraphic() const
 {
     return _target ? _target.Get() : GetSceneObject().GetComponent<Graphic>();
@@ -73,7 +68,7 @@ void Selectable::Refresh(bool atOnce)
 {
     const bool reacts = IsActiveAndEnabled() && IsInteractable();
     if (reacts && !_reacts)
-        BeginToBeSeen();
+        _seenSince = Clock::Get().RealTime();
     _reacts = reacts;
 
     // A group above that is off for a moment, as in a window that opens, does not make its buttons look disabled.

@@ -45,10 +45,6 @@ public:
 
     HeardTaps Hears = HeardTaps::Meant;
     bool HearsTap() const { return Taps::Get().AreHeard(Hears, _seenSince); }
-    /// Since when it reacts, in seconds of the real clock.
-    double SeenSince() const { return _seenSince; }
-    /// A tap would do something else from now on.
-    void BeginToBeSeen();
 
     /// What shows the state; the graphic on this object when none is set.
     Graphic* TargetGraphic() const;
