@@ -151,9 +151,9 @@ TEST_F(AfterLevelTest, OneThingComesAtATime)
     EXPECT_FALSE(Service<HexSpecialOfferManager>().TryStartOrShowOffer()) << "on the way to the new world";
 
     Windows().CloseWindowImmediately(Windows().GetTopWindow());
-    GlobalData::GetWorldCampaignData(1)->SetCampaignLevelData({0, {3}});
+    GlobalData::MainCampaignData()->SetCampaignLevelData({15, {3}});
     takeReward(OpenResult(16));
-    EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle");
+    EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle") << "also for who stays in his world";
 }
 
 TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)

@@ -21,6 +21,7 @@ void AfterLevelNewWorldButtonController::Initialize(int targetWorld, bool enable
     _targetWorld = targetWorld;
     _shouldShowButton = false;
     _isTargetWorldUnlocked = false;
+    _hasWorldJustOpened = false;
     EnableClick(false);
     ShowButton(false);
 
@@ -40,6 +41,7 @@ void AfterLevelNewWorldButtonController::Initialize(int targetWorld, bool enable
         TextProgress->SetText(
             fmt::format("{}/{}", std::min(_requiredLevels, current->GetCompletedLevelsCount()), _requiredLevels));
     _isTargetWorldUnlocked = world.IsUnlocked();
+    _hasWorldJustOpened = _isTargetWorldUnlocked && current->GetCompletedLevelsCount() == _requiredLevels;
     UnlockedToggle->SetState(_isTargetWorldUnlocked);
     Words->SetAlpha(_isTargetWorldUnlocked ? 1 : LockedAlpha);
     _shouldShowButton = true;

@@ -32,8 +32,8 @@ public:
     /// Only while it is shown.
     void EnableClick(bool enable);
     void ShowButton(bool show);
-    /// The next world waits to be entered.
-    bool IsWorldOpen() const { return _isTargetWorldUnlocked; }
+    /// By the last level that was won.
+    bool HasWorldJustOpened() const { return _hasWorldJustOpened; }
 
     static void Describe(engine::TypeDescription<AfterLevelNewWorldButtonController>& type);
 
@@ -49,6 +49,7 @@ private:
     bool _shouldShowButton = false;
     bool _isShown = false;
     bool _isTargetWorldUnlocked = false;
+    bool _hasWorldJustOpened = false;
     engine::Connections _clicks;
 };
 

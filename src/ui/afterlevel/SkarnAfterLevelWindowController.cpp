@@ -46,7 +46,7 @@ void SetActive(const engine::Ref<engine::SceneObject>& object, bool active)
         object->SetActive(active);
 }
 
-/// After a gift, or with a new world ahead, no bundle comes.
+/// After a gift, or when a new world has just opened, no bundle comes.
 void SetPlayerBusy(bool busy)
 {
     if (auto* offers = AGame::Service<HexSpecialOfferManager>())
@@ -119,7 +119,7 @@ void SkarnAfterLevelWindowController::SetUp()
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
     const bool mayLeadOn = IsInCampaign() && (world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
     NewWorldInfoController->Initialize(world + 1, mayLeadOn);
-    SetPlayerBusy(NewWorldInfoController->IsWorldOpen());
+    SetPlayerBusy(NewWorldInfoController->HasWorldJustOpened());
     GlobalProgressBar->ShowProgress(campaign && _inputArgs.Won && _inputArgs.OldStars == 0);
     engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
     BottomButtonsGroup->SetAlpha(0);
