@@ -25,10 +25,13 @@ void Taps::Add(glm::vec2 place)
     const auto isHere = [&](const Tap& tap) { return glm::distance(tap.Place, place) < reach; };
     const auto before = std::ranges::find_if(_taps | std::views::reverse, isHere);
     Tap tap{place, now, now, _taps.empty() ? LongestGap : now - _taps.back().Time};
-    if (before != _taps.rend()) // A thumb never hits the same point twice, but stays where it is.
+    const double rhythm = _taps.empty() || _taps.back().Rest >= LongestGap ? 0 : _taps.back().Rest;
+    if (before != _taps.rend())
     {
+        // A thumb never hits the same point twice, but stays where it is.
         tap.Place = glm::mix(before->Place, place, 0.5f);
-        tap.Began = before->Began;
+        if (tap.Rest < std::max(ShortestRest, rhythm * 1.5))
+            tap.Began = before->Began;
     }
     _taps.push_back(tap);
 }

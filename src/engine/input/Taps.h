@@ -28,11 +28,13 @@ public:
     /// Nobody sees something and has his thumb on it any faster.
     static constexpr double SecondsToSee = 0.3;
     /// So long a thumb goes on before the player notices what it would hit by now.
-    static constexpr double SecondsToNotice = 0.75;
+    static constexpr double SecondsToNotice = 0.8;
     /// Whoever pays has looked for so long, with a thumb that rests.
     static constexpr double SecondsToDecide = 0.8;
-    /// Between two taps of the slowest rhythm. Whoever rests longer has looked.
+    /// Between two taps of the slowest rhythm.
     static constexpr double LongestGap = 1;
+    /// Whoever rests for so long, and longer than in his rhythm, has looked.
+    static constexpr double ShortestRest = 0.5;
     /// In inches: one and the same place for a thumb, though not for two buttons side by side.
     static constexpr float Reach = 0.3f;
 

@@ -11,8 +11,11 @@ void CanvasGroup::SetAlpha(float alpha)
 {
     if (alpha == _alpha)
         return;
+    const bool appears = (alpha > 0) != (_alpha > 0);
     _alpha = alpha;
     Changed();
+    if (appears)
+        RefreshButtons();
 }
 
 void CanvasGroup::SetInteractable(bool interactable)
@@ -20,6 +23,11 @@ void CanvasGroup::SetInteractable(bool interactable)
     if (interactable == _interactable)
         return;
     _interactable = interactable;
+    RefreshButtons();
+}
+
+void CanvasGroup::RefreshButtons()
+{
     for (Selectable* selectable : GetSceneObject().GetComponentsInChildren<Selectable>())
         if (selectable->IsActiveAndEnabled())
             selectable->Refresh();

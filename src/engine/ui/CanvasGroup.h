@@ -38,6 +38,7 @@ private:
     void OnEnabled() override { Changed(); }
     void OnDisabled() override { Changed(); }
     void Changed();
+    void RefreshButtons();
 
     float _alpha = 1;
     bool _interactable = true;

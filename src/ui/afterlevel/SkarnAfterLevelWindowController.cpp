@@ -121,9 +121,8 @@ void SkarnAfterLevelWindowController::SetUp()
     NewWorldInfoController->Initialize(world + 1, mayLeadOn);
     SetPlayerBusy(NewWorldInfoController->HasWorldJustOpened());
     GlobalProgressBar->ShowProgress(campaign && _inputArgs.Won && _inputArgs.OldStars == 0);
-    engine::Tweens::Get().Kill(BottomButtonsGroup.Get());
-    BottomButtonsGroup->SetAlpha(0);
     UpdateBottomButtons();
+    engine::Tweens::Get().Kill(BottomButtonsGroup.Get(), true);
     if (campaign)
         SetActive(MainMenuButtonNotification, campaign->IsNotClaimedGiftForPageCompletion());
 }
@@ -275,14 +274,16 @@ void SkarnAfterLevelWindowController::OpenGiftForLevels()
 
 void SkarnAfterLevelWindowController::ShowBottomButtons()
 {
-    engine::TweenAlpha(*BottomButtonsGroup, 1, ButtonFadeSeconds);
     _canLeave = true;
     UpdateBottomButtons();
 }
 
 void SkarnAfterLevelWindowController::UpdateBottomButtons()
 {
-    BottomButtonsGroup->SetInteractable(_canLeave && !_giftIsOpening);
+    // A gift comes first.
+    const bool isShown = _canLeave && !_giftIsOpening;
+    engine::FadeTo(*BottomButtonsGroup, isShown ? 1 : 0, ButtonFadeSeconds);
+    BottomButtonsGroup->SetInteractable(isShown);
 }
 
 void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,

@@ -60,7 +60,7 @@ TEST_F(HurryTest, OnlyMeantTapsAreMoves)
     Frames(10);
     tapAll();
     EXPECT_EQ(world.TurnNumber(), 0) << "nobody saw the land";
-    Frames(25);
+    Frames(30);
     Tap(PlaceOfGoodMove());
     EXPECT_EQ(world.TurnNumber(), 1) << "whoever taps on wants to go on";
 

@@ -66,10 +66,10 @@ void Selectable::OnDisabled()
 
 void Selectable::Refresh(bool atOnce)
 {
-    const bool reacts = IsActiveAndEnabled() && IsInteractable();
-    if (reacts && !_reacts)
+    const bool isSeen = IsActiveAndEnabled() && _interactable && CanvasGroup::On(GetSceneObject()).Alpha > 0;
+    if (isSeen && !_isSeen)
         _seenSince = Clock::Get().RealTime();
-    _reacts = reacts;
+    _isSeen = isSeen;
 
     // A group above that is off for a moment, as in a window that opens, does not make its buttons look disabled.
     const SelectableState state = !_interactable                          ? SelectableState::Disabled

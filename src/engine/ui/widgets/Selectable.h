@@ -89,7 +89,7 @@ private:
     TweenHandle _fade;
     double _seenSince = 0;
     bool _interactable = true;
-    bool _reacts = false;
+    bool _isSeen = false;
     bool _pressed = false;
     bool _over = false;
     float _sunk = 0;
