@@ -137,15 +137,18 @@ void SparePiecesOfferGenerator::Describe(engine::TypeDescription<SparePiecesOffe
 OfferHandle SparePiecesOfferGenerator::GetOffer(const std::string& offerID) const
 {
     for (const auto& pieces : SkarnHeroManager::ListedOrAllPieces({}))
-        if (OfferIDFor(*pieces) == offerID)
-        {
-            auto offer = std::make_shared<VirtualCurrencyOfferDefinition>();
-            offer->ID = offerID;
-            offer->Price = {pieces.Get(), Amount};
-            offer->Rewards = Rewards;
+        if (const OfferHandle offer = MakeOffer(*pieces); offer->ID == offerID)
             return offer;
-        }
     return nullptr;
+}
+
+OfferHandle SparePiecesOfferGenerator::MakeOffer(vexa::CurrencyDefinitionInt& pieces) const
+{
+    auto offer = std::make_shared<VirtualCurrencyOfferDefinition>();
+    offer->ID = OfferIDFor(pieces);
+    offer->Price = {&pieces, Amount};
+    offer->Rewards = Rewards;
+    return offer;
 }
 
 OfferHandle SparePiecesOfferGenerator::GetOfferForSpare() const
@@ -157,8 +160,7 @@ OfferHandle SparePiecesOfferGenerator::GetOfferForSpare() const
     {
         const auto data = heroes->HeroesData().TryGetHeroData(hero->HeroId);
         const bool isAtTop = data && static_cast<int>(data->HeroLevel) >= SkarnHeroManager::HeroMaxLevelDefault;
-        const OfferHandle offer =
-            isAtTop && hero->FragmentCurrency ? GetOffer(OfferIDFor(*hero->FragmentCurrency)) : nullptr;
+        const OfferHandle offer = isAtTop && hero->FragmentCurrency ? MakeOffer(*hero->FragmentCurrency) : nullptr;
         if (offer && ICurrencyManager::CanPay(offer->Price))
             return offer;
     }

@@ -103,6 +103,9 @@ public:
     OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const override;
 
     static void Describe(engine::TypeDescription<SparePiecesOfferGenerator>& type);
+
+private:
+    OfferHandle MakeOffer(vexa::CurrencyDefinitionInt& pieces) const;
 };
 
 } // namespace skarn

@@ -31,17 +31,6 @@ constexpr float ReadingSeconds = 2;
 /// As many fit into one toast.
 constexpr std::size_t NamedAtOnce = 2;
 
-class AchievementCount : public engine::ITextParameters
-{
-public:
-    explicit AchievementCount(std::size_t count) : Count(count) {}
-    std::optional<std::string> ParameterText(std::string_view name) const override
-    {
-        return name == "count" ? std::optional(std::to_string(Count)) : std::nullopt;
-    }
-    std::size_t Count;
-};
-
 class AchievementToast : public vexa::InGameNotification
 {
 public:
@@ -171,7 +160,7 @@ std::shared_ptr<vexa::AInGameNotification> SkarnAchievementManager::MakeToast(co
         names += ", " + texts.Translate(steps[i].TitleTerm);
     if (steps.size() > NamedAtOnce)
         names += fmt::format(" +{}", steps.size() - NamedAtOnce);
-    AchievementCount count(steps.size());
+    engine::TextParameter count("count", std::to_string(steps.size()));
     const std::string title = engine::FillIn(texts.Translate(AchievementCompletedTerm), {&count});
     return std::make_shared<AchievementToast>(title, names, AchievementNotifColor, AchievementIcon);
 }

@@ -25,6 +25,20 @@ public:
     virtual std::optional<std::string> ParameterText(std::string_view name) const = 0;
 };
 
+/// One of them, for a text that code puts together.
+class TextParameter : public ITextParameters
+{
+public:
+    TextParameter(std::string name, std::string text) : _name(std::move(name)), _text(std::move(text)) {}
+    std::optional<std::string> ParameterText(std::string_view name) const override
+    {
+        return name == _name ? std::optional(_text) : std::nullopt;
+    }
+
+private:
+    std::string _name, _text;
+};
+
 /// What the game says, in the language that the player chose. Code and content name their texts by terms; a file for
 /// each language says what a term means there.
 class Languages

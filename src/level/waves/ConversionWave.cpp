@@ -69,11 +69,11 @@ bool ConversionWave::IsInSight(const glm::vec3& position, float zoomSize) const
 
 float ConversionWave::FocusOn(const glm::vec3& position, float zoomSize) const
 {
-    if (!World().IsTooFastToFollow() && IsInSight(position, zoomSize))
+    const bool isFollowed = !World().IsTooFastToFollow();
+    if (isFollowed && IsInSight(position, zoomSize))
         return 0;
-    World().MapEventAggregator->Trigger(World().IsTooFastToFollow() ? FocusCameraEvent()
-                                                                    : FocusCameraEvent(position, zoomSize));
-    return World().IsTooFastToFollow() ? 0 : SecondsToLook;
+    World().MapEventAggregator->Trigger(isFollowed ? FocusCameraEvent(position, zoomSize) : FocusCameraEvent());
+    return isFollowed ? SecondsToLook : 0;
 }
 
 SkarnHexCell* ConversionWave::PickTarget(const SkarnCells& candidates)

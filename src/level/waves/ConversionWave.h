@@ -46,8 +46,8 @@ protected:
     static constexpr float SecondsToLook = 0.8f;
     /// With haste the camera stays where it is while it sees a place well, and from near enough.
     bool IsInSight(const glm::vec3& position, float zoomSize) const;
-    /// Shows the place, unless the player has sped everything up: then the camera stays on the whole map. Gives the
-    /// seconds in which it comes there.
+    /// Shows the place, unless all goes too fast to follow: then the camera stays on the whole map. Gives the seconds
+    /// in which it comes there.
     float FocusOn(const glm::vec3& position, float zoomSize) const;
     /// With haste, the time in which nothing happens goes by this many times as fast. The hero still moves at its own
     /// speed.

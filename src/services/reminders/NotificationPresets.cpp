@@ -80,16 +80,6 @@ std::int32_t LevelsWon()
     return campaign ? campaign->GetCompletedLevelsCount() : 0;
 }
 
-struct LevelNumber : engine::ITextParameters
-{
-    explicit LevelNumber(const std::string& name) : Name(name) {}
-    std::optional<std::string> ParameterText(std::string_view name) const override
-    {
-        return name == Name ? std::optional(std::to_string(LevelsWon())) : std::nullopt;
-    }
-    const std::string& Name;
-};
-
 } // namespace
 
 void AutoPersonalizedNotificationPreset::Describe(engine::TypeDescription<AutoPersonalizedNotificationPreset>& type)
@@ -106,13 +96,13 @@ AutoPersonalizedNotificationPreset::OnRescheduleRequest(vexa::NotificationOption
 
 std::string AutoPersonalizedNotificationPreset::GetLocalizedTitleString() const
 {
-    LevelNumber number(LevelNumberParamName);
+    engine::TextParameter number(LevelNumberParamName, std::to_string(LevelsWon()));
     return engine::FillIn(LocalAutoNotificationPreset::GetLocalizedTitleString(), {&number});
 }
 
 std::string AutoPersonalizedNotificationPreset::GetLocalizedTextString() const
 {
-    LevelNumber number(LevelNumberParamName);
+    engine::TextParameter number(LevelNumberParamName, std::to_string(LevelsWon()));
     return engine::FillIn(LocalAutoNotificationPreset::GetLocalizedTextString(), {&number});
 }
 

@@ -81,7 +81,6 @@ void ASkarnGameController::SetCameraLimits() const
 void ASkarnGameController::StartGame()
 {
     GameStateController->InitializeGame();
-    engine::Taps::Get().LookAnew();
     if (!GameUIController->ScreenCover)
         return;
     auto uncover = std::make_shared<vexa::GraphicColorSequenceAction>(

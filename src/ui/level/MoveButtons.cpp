@@ -11,7 +11,7 @@
 namespace skarn
 {
 
-void AMoveButton::Bind(ABaseSkarnGameStateController& gameStateController)
+void AMoveButton::Bind(vexa::AGameStateController& gameStateController)
 {
     _gameStateController = &gameStateController;
     Button->OnClick.Add(this, &AMoveButton::HandleClick);
@@ -48,7 +48,7 @@ void AMoveButton::Describe(engine::TypeDescription<AMoveButton>& type)
     type.Field("ButtonToggleList", &AMoveButton::ButtonToggleList);
 }
 
-void SkarnChangeColorButton::Initialize(ABaseSkarnGameStateController& gameStateController, SkarnBiomePreset& biome)
+void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome)
 {
     BiomeToChangeTo = &biome;
     if (BiomeIcon)
@@ -73,8 +73,7 @@ void SkarnChangeColorButton::Describe(engine::TypeDescription<SkarnChangeColorBu
     type.Field("BiomeIcon", &SkarnChangeColorButton::BiomeIcon);
 }
 
-void SkarnChangeHeightButton::Initialize(ABaseSkarnGameStateController& gameStateController,
-                                         ChangeHeightButtonType type)
+void SkarnChangeHeightButton::Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type)
 {
     _type = type;
     if (ButtonImage)

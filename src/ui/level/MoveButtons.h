@@ -34,7 +34,7 @@ public:
     static void Describe(engine::TypeDescription<AMoveButton>& type);
 
 protected:
-    void Bind(ABaseSkarnGameStateController& gameStateController);
+    void Bind(vexa::AGameStateController& gameStateController);
     void SetUseless(bool isUseless);
     /// False for a tap that only asks what the button does.
     virtual bool WantsMove() { return true; }
@@ -43,7 +43,7 @@ protected:
 private:
     void HandleClick();
 
-    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
+    engine::Ref<vexa::AGameStateController> _gameStateController;
 };
 
 /// Takes in land of one biome.
@@ -53,7 +53,7 @@ public:
     engine::Ref<SkarnBiomePreset> BiomeToChangeTo;
     engine::Ref<engine::Image> BiomeIcon;
 
-    void Initialize(ABaseSkarnGameStateController& gameStateController, SkarnBiomePreset& biome);
+    void Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome);
     /// Greys out a biome of which a move from this height would win nothing.
     void UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight);
 
@@ -81,7 +81,7 @@ public:
     /// On while no colour wins land and this is the way to some.
     engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
 
-    void Initialize(ABaseSkarnGameStateController& gameStateController, ChangeHeightButtonType type);
+    void Initialize(vexa::AGameStateController& gameStateController, ChangeHeightButtonType type);
     /// Shows what a step brings, from the land that touches the region at each height.
     void UpdateButton(const std::vector<int>& land, int currentHeight);
 

@@ -22,7 +22,7 @@ void SkarnNavigationUIController::OnStarted()
         SpeedUpButton->OnClick.Add(this, &SkarnNavigationUIController::HandleSpeedupButtonClicked);
 }
 
-void SkarnNavigationUIController::Initialize(ABaseSkarnGameStateController& gameStateController)
+void SkarnNavigationUIController::Initialize(vexa::AGameStateController& gameStateController)
 {
     _gameStateController = &gameStateController;
     auto* bus = gameStateController.World()->GetMapEventAggregator();

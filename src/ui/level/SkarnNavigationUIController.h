@@ -38,7 +38,7 @@ public:
     engine::Ref<engine::Button> SpeedUpButton;
     engine::Ref<engine::Graphic> SpeedUpGraphicsToHide;
 
-    void Initialize(ABaseSkarnGameStateController& gameStateController);
+    void Initialize(vexa::AGameStateController& gameStateController);
     /// All buttons go away for good.
     void SetGameOverState();
     /// Offers to hurry what plays.
@@ -59,7 +59,7 @@ private:
     void ForEachButton(engine::FunctionRef<void(AMoveButton&)> call);
 
     vexa::DynamicObjectList<SkarnChangeColorButton> _changeBiomesControllers;
-    engine::Ref<ABaseSkarnGameStateController> _gameStateController;
+    engine::Ref<vexa::AGameStateController> _gameStateController;
     std::int64_t _speedUpOfferedInFrame = 0;
 };
 
