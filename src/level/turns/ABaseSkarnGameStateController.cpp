@@ -27,8 +27,6 @@ constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
 /// How far the hero reaches to each side of the cell and over it, in radii of a cell, and the same with the mana bar.
 constexpr glm::vec2 HeroRadii{0.9f, 3.4f}, ManaBarRadii{1.2f, 5.1f};
-/// The hero is smaller while the player chooses a move.
-constexpr float SizeWhileChoosing = 0.75f;
 
 /// In pixels. Where nothing lies over the map, all of the screen is free.
 engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)
@@ -229,7 +227,7 @@ void ABaseSkarnGameStateController::FocusCamera()
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
     if (hero && hero->Cell && !IsFirstChoice())
     {
-        const float size = radius * (HasTurnLimit() ? SizeWhileChoosing : 1);
+        const float size = radius * (HasTurnLimit() ? HeroSizeWhileChoosing : 1);
         const glm::vec2 reach = size * (LevelWorld->ShouldEnableMana() ? ManaBarRadii : HeroRadii);
         for (const float side : {-reach.x, reach.x})
             shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));

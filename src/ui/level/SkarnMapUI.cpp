@@ -9,6 +9,7 @@
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/spells/ASkarnHeroSpellPreset.h"
+#include "level/turns/ABaseSkarnGameStateController.h"
 #include "view/controls/ProgressBars.h"
 
 #include <cmath>
@@ -51,14 +52,14 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
 
 void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
 {
-    constexpr float SmallSize = 0.72f, SmallestSize = 0.5f, Seconds = 0.25f, SecondsToRead = 1;
+    constexpr float SmallestSize = 0.5f, Seconds = 0.25f, SecondsToRead = 1;
     if (isFirst)
         ShowBar(0);
     else if (isChoice && _world->ShouldEnableMana())
         ShowBar(RestingAlpha, RestingSize, std::exchange(_isFlowing, false) ? SecondsToRead : 0);
     const auto* graphic = _world->PlayerHeroUnit->Graphic();
     engine::Transform* model = graphic ? graphic->ModelTransform() : nullptr;
-    const float size = isFirst ? SmallestSize : isChoice ? SmallSize : 1;
+    const float size = isFirst ? SmallestSize : isChoice ? ABaseSkarnGameStateController::HeroSizeWhileChoosing : 1;
     if (!model || size == std::exchange(_heroSize, size))
         return;
     if (!_fullScale)
