@@ -9,6 +9,7 @@
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/gifts/GiftWindowController.h"
+#include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
@@ -56,11 +57,12 @@ struct Waits
 };
 
 /// Plays by touches alone, in one rhythm, and writes down how long the game lets him wait and what it takes him wrongly
-/// for. He wants the best move and the way on from every window, and notices after a while that he can have them.
+/// for. He wants the best move, now and then a potion, and the way on from every window, and notices after a while that
+/// he can have them.
 class Player : public engine::Object
 {
 public:
-    Player(Habit habit, int framesBetweenTaps) : _habit(habit), _pace(framesBetweenTaps) {}
+    Player(Habit habit, int framesBetweenTaps) : _habit(habit), _pace(framesBetweenTaps), _gap(framesBetweenTaps) {}
 
     void Play(int moves)
     {
@@ -73,7 +75,7 @@ public:
                 _wishFrame = _frame;
             _wish = wish;
             const bool knows = wish.What && _frame >= _noticesIn && _habit != Habit::Anywhere;
-            if (_frame - _lastTouch < _pace || (!knows && _habit == Habit::Rests))
+            if (_frame - _lastTouch < _gap || (!knows && _habit == Habit::Rests))
                 Frame();
             else
                 Touch(knows ? wish.Place : HabitPlace(), knows);
@@ -83,7 +85,7 @@ public:
         }
     }
 
-    Waits FirstCell, PlainMove, Chain, Result, NextLevel, NextMove;
+    Waits FirstCell, PlainMove, Chain, Result, NextLevel, NextMove, Paid;
     int Moves() const { return _moves; }
     int UnmeantMoves = 0, UnmeantCosts = 0, UnmeantOthers = 0;
     int MeantTaps = 0, LostTaps = 0;
@@ -189,6 +191,9 @@ private:
         }
         if (!AwaitsMove())
             return {};
+        const auto* potion = Find<BoosterButtonController>();
+        if (_moves % 8 == 7 && _paidAtMove != _moves && potion && potion->ButtonToggleList->State())
+            return To(potion->Button);
         const Move move = GreedyMove(*rules.LevelWorld);
         const auto* bar = Find<SkarnNavigationUIController>();
         Wish wish;
@@ -238,6 +243,7 @@ private:
     {
         _place = place;
         _lastTouch = _frame;
+        _gap = _pace + _random.Next(-_pace / 5, _pace / 5 + 1);
         const bool couldMove = AwaitsMove();
         const engine::Ref<engine::Button> button = ButtonAt(place);
         const bool costs = button && button->Hears == engine::HeardTaps::AfterRest;
@@ -265,6 +271,11 @@ private:
                     _otherColour = Thumb::MiddleOf(biome->GetSceneObject());
             NextMove.Add(shownFor);
         }
+        else if (isMeant && _hasClicked && costs)
+        {
+            Paid.Add(shownFor);
+            _paidAtMove = _moves;
+        }
         else if (isMeant && _hasClicked)
             _nextFrame = _lastTouch;
         Pages += isPage && _hasClicked;
@@ -289,6 +300,8 @@ private:
 
     Habit _habit;
     int _pace;
+    /// Until the next tap: nobody keeps time like a clock.
+    int _gap;
     engine::Random _random{1};
     engine::Ref<SkarnGameStateController> _level;
     Wish _wish;
@@ -307,6 +320,7 @@ private:
     /// None when nothing is waited for.
     int _moveFrame = 0;
     int _nextFrame = 0;
+    int _paidAtMove = 0;
     bool _awaitsCell = false;
     bool _isPlain = true;
 };
@@ -368,6 +382,7 @@ void Thumbs(benchmark::State& state)
         for (const auto& [name, count] : counts)
             state.counters[name] = count;
         player.NextMove.Show(state, "next move");
+        player.Paid.Show(state, "paid");
     }
 }
 BENCHMARK(Thumbs)

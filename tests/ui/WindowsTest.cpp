@@ -142,27 +142,31 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());
 }
 
-TEST_F(WindowsTest, AThumbThatTapsOnBuysNothing)
+TEST_F(WindowsTest, AThumbThatTapsOnBuysNothingUntilItInsists)
 {
     auto& wallet = *Service<vexa::ICurrencyManager>().GlobalWallet();
+    const auto coins = [&] { return wallet.GetIntCurrencyPocket("coins")->Value(); };
     wallet.AddCurrency<std::int32_t>("coins", 350, vexa::DirtyFlag::Manual);
     const auto detail = Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("Heroes"));
     const auto& window = dynamic_cast<HeroesWindowController&>(*detail->WindowController());
+    wallet.AddCurrency<std::int32_t>("coins", 5000, vexa::DirtyFlag::Manual);
+    wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 500, vexa::DirtyFlag::Manual);
     Frames(2);
     ASSERT_TRUE(window.UnlockButton->IsActiveAndEnabled());
     const auto tap = [&] { Tap(MiddleOf(window.UnlockButton->GetSceneObject())); };
-    for (int i = 0; i < 8; ++i)
+    const auto tapOn = [&](int times)
     {
-        tap();
-        Frames(22);
-    }
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 350);
-    Frames(50);
-    tap();
-    EXPECT_EQ(wallet.GetIntCurrencyPocket("coins")->Value(), 150);
-    // The hero has joined, and under the thumb lies his next level, then the one after it.
-    wallet.AddCurrency<std::int32_t>("coins", 5000, vexa::DirtyFlag::Manual);
-    wallet.AddCurrency<std::int32_t>("pieces_hedgehog", 500, vexa::DirtyFlag::Manual);
+        for (int i = 0; i < times; ++i)
+        {
+            tap();
+            Frames(22);
+        }
+    };
+    tapOn(2);
+    EXPECT_EQ(coins(), 5350);
+    // The hero joins, and under the thumb lies his next level, then the one after it.
+    tapOn(12);
+    EXPECT_EQ(coins(), 5150);
     for (const int level : {1, 2})
     {
         Frames(22);

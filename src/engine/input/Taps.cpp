@@ -24,12 +24,22 @@ void Taps::Add(glm::vec2 place)
     const float reach = Reach * Screen::Get().Density();
     const auto isHere = [&](const Tap& tap) { return glm::distance(tap.Place, place) < reach; };
     const auto before = std::ranges::find_if(_taps | std::views::reverse, isHere);
-    Tap tap{place, now, now, _taps.empty() ? LongestGap : now - _taps.back().Time};
-    const double rhythm = _taps.empty() || _taps.back().Rest >= LongestGap ? 0 : _taps.back().Rest;
+    Tap tap{.Place = place, .Began = now, .Time = now, .Came = now};
+    tap.Rest = _taps.empty() ? LongestGap : now - _taps.back().Time;
+    if (tap.Rest > SecondsToRest)
+        tap.Rested = now;
     if (before != _taps.rend())
     {
         // A thumb never hits the same point twice, but stays where it is.
         tap.Place = glm::mix(before->Place, place, 0.5f);
+        if (before == _taps.rbegin())
+            tap.Came = before->Came;
+        tap.Rested = std::max(tap.Rested, before->Rested);
+        // Nor does it keep time like a clock.
+        double rhythm = 0;
+        for (const Tap& earlier : _taps)
+            if (earlier.Rest < LongestGap)
+                rhythm = std::max(rhythm, earlier.Rest);
         if (tap.Rest < std::max(ShortestRest, rhythm * 1.5))
             tap.Began = before->Began;
     }
@@ -41,6 +51,13 @@ void Taps::LookAnew()
     _lookedAnew = Clock::Get().RealTime();
 }
 
+void Taps::Pay()
+{
+    LookAnew();
+    if (!_taps.empty())
+        _taps.back().Came = Never;
+}
+
 bool Taps::AreHeard(HeardTaps which, double seenSince) const
 {
     if (which == HeardTaps::All || _taps.empty())
@@ -49,7 +66,8 @@ bool Taps::AreHeard(HeardTaps which, double seenSince) const
     const double since = std::max(seenSince, _lookedAnew);
     const double seen = tap.Time - since;
     if (which == HeardTaps::AfterRest)
-        return std::min(seen, tap.Rest) > SecondsToDecide;
+        return seen > SecondsToDecide &&
+               (tap.Rested - since > SecondsToSee || tap.Time - std::max(tap.Came, since) > SecondsToInsist);
     return seen > (tap.Began > since ? SecondsToSee : SecondsToNotice);
 }
 

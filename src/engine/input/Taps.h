@@ -1,6 +1,7 @@
 #pragma once
 
 #include <glm/vec2.hpp>
+#include <limits>
 #include <vector>
 
 namespace engine
@@ -11,7 +12,8 @@ enum class HeardTaps
 {
     /// Those that were meant for it.
     Meant,
-    /// Only those before which the thumb has rested: for what costs something or leads out of the game.
+    /// Only those that somebody chose who has looked, or on which he insists: for what costs something or leads out of
+    /// the game.
     AfterRest,
     /// Also those that only go on, because they hurry what plays.
     All
@@ -29,8 +31,12 @@ public:
     static constexpr double SecondsToSee = 0.3;
     /// So long a thumb goes on before the player notices what it would hit by now.
     static constexpr double SecondsToNotice = 0.8;
-    /// Whoever pays has looked for so long, with a thumb that rests.
-    static constexpr double SecondsToDecide = 0.8;
+    /// Whoever pays has looked for so long,
+    static constexpr double SecondsToDecide = 0.5;
+    /// with a thumb that has rested for so long,
+    static constexpr double SecondsToRest = 0.8;
+    /// or that has gone on here for so long.
+    static constexpr double SecondsToInsist = 1.2;
     /// Between two taps of the slowest rhythm.
     static constexpr double LongestGap = 1;
     /// Whoever rests for so long, and longer than in his rhythm, has looked.
@@ -44,11 +50,15 @@ public:
     void Add(glm::vec2 place);
     /// There is something new to see all over the screen: a window came or went, or it is the player's turn.
     void LookAnew();
+    /// The last tap has paid for something. Whoever taps on there pays for nothing more until his thumb has rested.
+    void Pay();
 
     /// The last tap, for something that the player sees since then, in seconds of the real clock.
     bool AreHeard(HeardTaps which, double seenSince = 0) const;
 
 private:
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+
     struct Tap
     {
         /// Where its series is by now, and when that began.
@@ -57,6 +67,10 @@ private:
         double Time = 0;
         /// Since the one before, wherever that was.
         double Rest = 0;
+        /// Since when the thumb taps nowhere else, whatever its rhythm; Never once it has paid.
+        double Came = 0;
+        /// The last tap here before which it had rested; 0 for none.
+        double Rested = 0;
     };
 
     /// Those that may still go on, the newest last.

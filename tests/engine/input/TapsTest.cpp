@@ -38,7 +38,16 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         {"after a short one", {{9.9, Here}, {10.9, Here}}, true, true},
         {"on the next button", {{9.5, Here}, {9.9, Here}, {10.4, Beside}}, true, false},
         {"two thumbs", {{9.95, Here}, {10.1, Beside}, {10.4, Here}}, false, false},
-        {"twice at once", {{10.4, Here}, {10.55, Here}}, true, false},
+        {"on and on for long",
+         {{9.5, Here}, {9.9, Here}, {10.4, Here}, {10.8, Here}, {11.2, Here}, {11.6, Here}},
+         true,
+         true},
+        {"here and there for long",
+         {{9.5, Here}, {9.9, Beside}, {10.3, Here}, {10.7, Beside}, {11.1, Here}, {11.5, Beside}, {11.9, Here}},
+         true,
+         false},
+        {"from the next button", {{10.3, Beside}, {10.8, Here}}, true, false},
+        {"twice at once", {{10.4, Here}, {10.55, Here}}, true, true},
         {"a second try", {{10.4, Here}, {11.3, Here}}, true, true},
     };
     for (const auto& [what, taps, isMeant, isAfterRest] : cases)

@@ -12,8 +12,11 @@ void Button::Press()
 void Button::OnPointerClick(const PointerEvent& pointer)
 {
     // It may react only since the finger came down.
-    if (pointer.Button == PointerButton::Primary && HearsTap())
-        Press();
+    if (pointer.Button != PointerButton::Primary || !HearsTap())
+        return;
+    if (Hears == HeardTaps::AfterRest)
+        Taps::Get().Pay();
+    Press();
 }
 
 } // namespace engine
