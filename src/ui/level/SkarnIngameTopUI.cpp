@@ -92,6 +92,12 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
         LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
 }
 
+void SkarnIngameTopUI::HandleOnTurnChanged(const int& currentTurn, const int& previousTurn)
+{
+    _hasBoughtMoves |= currentTurn < previousTurn;
+    UpdateTurn(currentTurn);
+}
+
 void SkarnIngameTopUI::UpdateTurn(int currentTurn)
 {
     const int stars = _gameStateController->GetStarsCount(currentTurn);
@@ -100,7 +106,6 @@ void SkarnIngameTopUI::UpdateTurn(int currentTurn)
 
 void SkarnIngameTopUI::TurnEndedEventHandler(const TurnEndedEvent& event)
 {
-    _hasBoughtMoves |= event.AddingBonusMoves;
     const int turns = _gameStateController->GetTotalTurns();
     const int previous = event.AddingBonusMoves ? 0 : _gameStateController->GetStarsCount(turns);
     // What counts is what the next move can still reach.

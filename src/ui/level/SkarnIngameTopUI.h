@@ -74,7 +74,8 @@ public:
     static void Describe(engine::TypeDescription<SkarnIngameTopUI>& type);
 
 private:
-    void HandleOnTurnChanged(const int& currentTurn, const int& previousTurn) { UpdateTurn(currentTurn); }
+    /// Only moves that are bought, or won by a video, take the number of the turn back.
+    void HandleOnTurnChanged(const int& currentTurn, const int& previousTurn);
     void UpdateTurn(int currentTurn);
     void TurnEndedEventHandler(const TurnEndedEvent& event);
     void LevelEndedEventHandler(const LevelEndedEvent& event);

@@ -10,7 +10,16 @@ namespace skarn
 namespace
 {
 
-using HudTest = PlayedGame;
+class HudTest : public PlayedGame
+{
+protected:
+    /// Below the number of moves; a red one warns.
+    static const engine::Sprite* Badge()
+    {
+        const engine::SceneObject& badge = OnScreen<SkarnIngameTopUI>().TurnIndicatorAnimator->GetSceneObject();
+        return badge.GetComponent<engine::Image>()->GetSprite().Get();
+    }
+};
 
 TEST_F(HudTest, AStepShowsWhatItBrings)
 {
@@ -97,18 +106,16 @@ TEST_F(HudTest, AWinByPotionGivesTheStarBack)
     Frames(200);
     const auto& rules = OnScreen<SkarnGameStateController>();
     const auto& top = OnScreen<SkarnIngameTopUI>();
-    const auto badge = [&]
-    { return top.TurnIndicatorAnimator->GetSceneObject().GetComponent<engine::Image>()->GetSprite().Get(); };
-    const engine::Sprite* calm = badge();
+    const engine::Sprite* calm = Badge();
     auto& bus = Service<vexa::IMapEventAggregator>();
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetCompletionTurns() - 1, false));
     Frames(10);
-    EXPECT_NE(badge(), calm) << "one move left";
+    EXPECT_NE(Badge(), calm) << "one move left";
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 1, false));
     bus.Trigger(TurnEndedEvent(false));
     Frames(100);
     ASSERT_GT(top.ShownMoves(), top.WarningAtRemaining);
-    EXPECT_EQ(badge(), calm);
+    EXPECT_EQ(Badge(), calm);
     const engine::Sprite* lost = top.Stars[2]->GetSprite().Get();
     bus.Trigger(LevelEndedEvent(true));
     Frames(10);
@@ -118,16 +125,21 @@ TEST_F(HudTest, AWinByPotionGivesTheStarBack)
 
 TEST_F(HudTest, ShowsAllMovesThatWereBought)
 {
-    Service<SkarnLevelManager>().GenerateLevel(0, 4, true);
+    StartLevel({6, 7}, 127, 3, 2, 9);
     Frames(200);
     const auto& rules = OnScreen<SkarnGameStateController>();
+    const engine::Sprite* calm = Badge();
     auto& bus = Service<vexa::IMapEventAggregator>();
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), rules.GetOneStarTurns(), false));
+    bus.Trigger(TurnEndedEvent(false));
+    Frames(100);
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), -3, true));
     bus.Trigger(TurnEndedEvent(true));
     ASSERT_EQ(rules.GetStarsCount(rules.GetTotalTurns() + 1), 2) << "the next star would pay before the last of them";
     EXPECT_EQ(OnScreen<SkarnIngameTopUI>().TurnText->Text(), "3");
     EXPECT_EQ(OnScreen<SkarnIngameTopUI>().ShownStars(), 2);
+    Frames(100);
+    EXPECT_EQ(Badge(), calm) << "there are plenty";
 }
 
 } // namespace
