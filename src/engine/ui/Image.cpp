@@ -97,11 +97,18 @@ void Image::Slice(std::vector<Piece>& pieces, const Rect& area) const
                        uv.x + uv.width};
     const float v[] = {uv.y, uv.y + uv.height * border.Bottom / size.y, uv.y + uv.height * (1 - border.Top / size.y),
                        uv.y + uv.height};
+    // A middle with less room than it has in the sprite is cut: squeezed, the GPU would read it from a smaller copy,
+    // whose blurred edge shows as a notch.
+    const glm::vec2 cut = glm::max(size - area.Size() / shrink, glm::vec2(0)) / size * uv.Size() * 0.5f;
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             if (x[column + 1] > x[column] && y[row + 1] > y[row])
+            {
+                const glm::vec2 inset = cut * glm::vec2(column == 1, row == 1);
                 pieces.push_back({Rect::FromCorners({x[column], y[row]}, {x[column + 1], y[row + 1]}),
-                                  Rect::FromCorners({u[column], v[row]}, {u[column + 1], v[row + 1]})});
+                                  Rect::FromCorners(glm::vec2(u[column], v[row]) + inset,
+                                                    glm::vec2(u[column + 1], v[row + 1]) - inset)});
+            }
 }
 
 void Image::FillTiles(GraphicMesh& mesh, const Rect& area, Color32 tint) const
