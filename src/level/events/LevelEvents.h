@@ -209,7 +209,7 @@ struct ToggleAutoCameraEvent : vexa::IEvent
     bool IsAutoCameraOn;
 };
 
-/// Without a set-up of its own: the whole revealed map.
+/// Without a set-up of its own, or from as far away: the whole revealed map.
 struct FocusCameraEvent : vexa::IEvent
 {
     FocusCameraEvent() = default;

@@ -25,6 +25,7 @@ namespace
 
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
+constexpr float MeasuringScale = 40;
 /// How far the hero reaches to each side of the cell and over it, in radii of a cell, and the same with the mana bar.
 constexpr glm::vec2 HeroRadii{0.9f, 3.4f}, ManaBarRadii{1.2f, 5.1f};
 
@@ -201,25 +202,31 @@ void ABaseSkarnGameStateController::ProcessHint()
 
 // --- The camera ---
 
-void ABaseSkarnGameStateController::FocusCamera()
+std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateController::Home() const
 {
     auto* camera = vexa::AGame::Service<vexa::CameraController>();
-    if (!camera)
-        return;
-    // Measured as the camera will stand.
+    Bounds ground;
+    std::vector<glm::vec3> land;
+    for (const SkarnHexCell* cell : LevelWorld->Cells())
+        if (FramesHiddenLand || cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
+        {
+            land.push_back(cell->GetTransform().Position());
+            ground.Add({land.back().x, land.back().z});
+        }
+    if (!camera || land.empty())
+        return {};
+
+    // Measured from one place: to a camera that is near, the land would seem larger.
     const vexa::CameraPreset now = camera->GetCameraPreset();
+    camera->SetLookAtPosition({ground.Center().x, 0, ground.Center().y});
     camera->SetHorizontalRotation(MapHorizontalRotation);
     camera->SetVerticalRotation(MapVerticalRotation);
+    camera->SetScale(MeasuringScale);
     const float radius = LevelWorld->WorldGraphics->HexSize().OuterRadius;
-    Bounds ground;
     Bounds seen;
     std::vector<glm::vec3> shown;
-    for (const SkarnHexCell* cell : LevelWorld->Cells())
+    for (const glm::vec3& position : land)
     {
-        if (!FramesHiddenLand && !cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
-            continue;
-        const glm::vec3 position = cell->GetTransform().Position();
-        ground.Add({position.x, position.z});
         seen.Add(glm::vec2(SkarnGame::ToViewportPosition(position)));
         for (const glm::vec2 side : {glm::vec2(-1, 0), {1, 0}, {0, -1}, {0, 1}})
             shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
@@ -232,29 +239,32 @@ void ABaseSkarnGameStateController::FocusCamera()
         for (const float side : {-reach.x, reach.x})
             shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));
     }
-    if (!ground.IsEmpty())
-    {
-        const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
-        camera->SetLookAtPosition({ground.Center().x, 0, ground.Center().y});
-        camera->SetScale((extent + 0.1f) * camera->Scale() + MapExtraScale);
-        FitInto(Pixels(MapRoom), shown, *camera);
-    }
-    const vexa::CameraPreset goal = camera->GetCameraPreset();
-    camera->SetCameraPreset(now);
-    camera->SetVerticalRotation(MapVerticalRotation);
-    std::vector<glm::vec2> home{ground.Min, ground.Max};
+    const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
+    camera->SetScale((extent + 0.1f) * camera->Scale() + MapExtraScale);
+    FitInto(Pixels(MapRoom), shown, *camera);
+
+    HomeView home{camera->GetCameraPreset(), {ground.Min, ground.Max}};
     if (hero)
-        home.emplace_back(hero->GetPosition().x, hero->GetPosition().z);
-    const bool isOnItsWay = _animateCameraSAction && !_animateCameraSAction->IsCompleted() && home == _home;
-    if (ground.IsEmpty() || isOnItsWay)
+        home.Sides.emplace_back(hero->GetPosition().x, hero->GetPosition().z);
+    camera->SetCameraPreset(now);
+    return home;
+}
+
+void ABaseSkarnGameStateController::FocusCamera()
+{
+    auto home = Home();
+    const bool isOnItsWay =
+        _animateCameraSAction && !_animateCameraSAction->IsCompleted() && home && home->Sides == _home;
+    if (!home || isOnItsWay)
         return;
 
+    vexa::AGame::Service<vexa::CameraController>()->SetVerticalRotation(MapVerticalRotation);
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
-    animation->AddMoveAction(goal.Position, FocusSeconds, engine::Ease::InOutQuad)
-        .AddScaleAction(goal.State.Scale, FocusSeconds, engine::Ease::InOutQuad)
+    animation->AddMoveAction(home->Camera.Position, FocusSeconds, engine::Ease::InOutQuad)
+        .AddScaleAction(home->Camera.State.Scale, FocusSeconds, engine::Ease::InOutQuad)
         .AddRotateAction(MapHorizontalRotation, TurnSeconds, engine::Ease::InOutQuad);
     PlayCameraAnimation(std::move(animation));
-    _home = std::move(home);
+    _home = std::move(home->Sides);
 }
 
 void ABaseSkarnGameStateController::PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation)
@@ -285,7 +295,10 @@ void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEven
 {
     if (!ShouldAutoScaleCamera)
         return;
-    if (!event.UseCustomSetup || FramesHiddenLand)
+    // From nearly as far away as home the land would be no larger. The end of a level has views of its own.
+    const auto home = event.ZoomSize && !IsDecided() ? Home() : std::nullopt;
+    const bool isTooFar = home && event.ZoomSize > 0.9f * home->Camera.State.Scale;
+    if (!event.UseCustomSetup || FramesHiddenLand || isTooFar)
         return FocusCamera();
     const float seconds = event.Duration.value_or(FocusSeconds);
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "foundation/sequencing/ISequenceAction.h"
+#include "hexmap/camera/CameraPreset.h"
 #include "hexmap/turns/AGameStateController.h"
 #include "level/events/LevelEvents.h"
 #include "level/world/SkarnGameWorld.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -89,6 +91,14 @@ protected:
     int MaxHeight = 0;
 
 private:
+    struct HomeView
+    {
+        vexa::CameraPreset Camera;
+        /// Of the land, and the hero: home is elsewhere only when these are.
+        std::vector<glm::vec2> Sides;
+    };
+    /// From where the camera shows all that the player sees. None while there is nothing to see.
+    std::optional<HomeView> Home() const;
     void PlayCameraAnimation(std::shared_ptr<vexa::ISequenceAction> animation);
     void HandleResetViewEvent(const ToggleAutoCameraEvent& event);
     void HandleFocusCameraEvent(const FocusCameraEvent& event);
@@ -97,7 +107,7 @@ private:
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
     std::shared_ptr<vexa::ISequenceAction> _animateCameraSAction;
-    /// What it goes to show, when that is all land: the sides of it, and the hero.
+    /// The sides of what it goes to show, when that is home.
     std::vector<glm::vec2> _home;
 };
 

@@ -1,5 +1,6 @@
 #include "campaign/SkarnLevelManager.h"
 #include "engine/ui/CanvasGroup.h"
+#include "hexmap/camera/CameraController.h"
 #include "level/Moves.h"
 #include "level/SkarnGame.h"
 #include "ui/level/SkarnIngameTopUI.h"
@@ -44,6 +45,24 @@ TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
                 bus.Trigger(PlayerChangedHeightEvent(rules.CurrentPlayer(), next.HeightDelta));
             Frames(500);
         }
+    }
+}
+
+/// From farther away the land would get small just when something happens on it.
+TEST_F(FramingTest, GoesNoFartherAwayThanHome)
+{
+    StartLevel({9, 11}, 86045, 3, 3, 16);
+    Frames(400);
+    const auto& camera = Service<vexa::CameraController>();
+    const vexa::CameraPreset home = camera.GetCameraPreset();
+    const glm::vec3 corner = OnScreen<SkarnGameStateController>().LevelWorld->Cells().back()->GetTransform().Position();
+    const vexa::CameraPreset near{{.Scale = 20}, corner};
+    for (const auto& [zoom, view] : {std::pair(20.0f, near), {50.0f, home}})
+    {
+        Service<vexa::IMapEventAggregator>().Trigger(FocusCameraEvent(corner, zoom));
+        Frames(60);
+        EXPECT_NEAR(camera.Scale(), view.State.Scale, 0.01f);
+        EXPECT_NEAR(glm::distance(camera.LookAtPosition(), view.Position), 0, 0.01f);
     }
 }
 
