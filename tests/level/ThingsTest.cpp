@@ -85,19 +85,31 @@ TEST(Things, ActWhenTheirCellIsWon)
 }
 
 /// Of many places that an eye uncovers the last ones follow too fast for the camera: it must not stay at one before.
+/// Nor where an eye finds nothing to uncover.
 TEST(Things, AreSeenFromHomeWhenTheyFollowFast)
 {
-    Things things;
-    things.Eye.NumberToConvert = 4;
-    TestLevel level("o@ ae b b b b b b b b b b b b b b b b b b", things.Options());
-    level.World->Hurry = 0.5f;
-    std::string ways;
-    level.Bus.Register<ComboCounterEvent>(
-        vexa::EventHandler<ComboCounterEvent>(level.World, [&](const auto&) { ways += "|"; }));
-    level.Bus.Register<FocusCameraEvent>(vexa::EventHandler<FocusCameraEvent>(
-        level.World, [&](const FocusCameraEvent& focus) { ways += focus.UseCustomSetup ? "near " : "home "; }));
-    level.Play<ChangeBiomeSAction>(level.Biome('a'));
-    EXPECT_EQ(ways, "home |near near |near |home |home ");
+    const struct
+    {
+        const char* Map;
+        const char* Ways;
+    } cases[] = {
+        {"o@ ae b b b b b b b b b b b b b b b b b b", "home |near near |near |home |home "},
+        {"o@ ae b", "home home "},
+    };
+    for (const auto& expected : cases)
+    {
+        Things things;
+        things.Eye.NumberToConvert = 4;
+        TestLevel level(expected.Map, things.Options());
+        level.World->Hurry = 0.5f;
+        std::string ways;
+        level.Bus.Register<ComboCounterEvent>(
+            vexa::EventHandler<ComboCounterEvent>(level.World, [&](const auto&) { ways += "|"; }));
+        level.Bus.Register<FocusCameraEvent>(vexa::EventHandler<FocusCameraEvent>(
+            level.World, [&](const FocusCameraEvent& focus) { ways += focus.UseCustomSetup ? "near " : "home "; }));
+        level.Play<ChangeBiomeSAction>(level.Biome('a'));
+        EXPECT_EQ(ways, expected.Ways);
+    }
 }
 
 TEST(Shots, GoWhereTheyWinSomething)

@@ -5,6 +5,7 @@
 #include "foundation/helpers/MathHelper.h"
 #include "foundation/sequencing/CallbackSequenceAction.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
+#include "level/events/LevelEvents.h"
 #include "level/objects/ObjectActions.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/world/SkarnGameWorld.h"
@@ -105,7 +106,10 @@ void SkarnOracleMapObject::OnCellOwnedAction(SkarnGameWorld& world)
                  for (SkarnHexCell* cell : targets)
                      world.PlayNext(std::make_shared<OracleSAction>(world, self, *cell, cell == targets.back()));
                  if (targets.empty())
+                 {
                      self->TriggerOracleAnimation();
+                     world.MapEventAggregator->Trigger(FocusCameraEvent());
+                 }
              });
 }
 

@@ -33,11 +33,9 @@ void ShakeLightly(const SkarnGameWorld& world)
 
 void LookAt(const SkarnGameWorld& world, const glm::vec3& position, float zoomSize, float seconds)
 {
-    if (world.IsTooFastToFollow())
-        return;
     FocusCameraEvent focus(position, zoomSize);
     focus.Duration = seconds;
-    Tell(world, focus);
+    Tell(world, world.IsTooFastToFollow() ? FocusCameraEvent() : focus);
 }
 
 } // namespace
