@@ -138,6 +138,31 @@ void WriteAndPlace(const std::filesystem::path& path, std::string_view content,
     Fail("Cannot write ", path);
 }
 
+/// Gives what cannot be read another name, "heroes.dat.1.bkp", so that nobody writes over it. False when it has none.
+bool KeepUnreadable(const std::filesystem::path& path)
+{
+    std::error_code ignored;
+    if (!std::filesystem::is_regular_file(path, ignored))
+        return true;
+    try
+    {
+        ReadFile(path);
+        return true;
+    }
+    catch (const std::system_error&)
+    {
+        for (int number = 1;; ++number)
+        {
+            const std::string kept = path.string() + fmt::format(".{}.bkp", number);
+            // The first name stays where a file can have two: a killed process leaves no gap.
+            if (link(path.c_str(), kept.c_str()) == 0 || std::filesystem::equivalent(path, kept, ignored))
+                return true;
+            if (!std::filesystem::exists(kept, ignored))
+                return rename(path.c_str(), kept.c_str()) == 0;
+        }
+    }
+}
+
 } // namespace
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path)
@@ -155,7 +180,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path)
 
 void WriteFileSafely(const std::filesystem::path& path, std::string_view content)
 {
-    WriteAndPlace(path, content, [&](const char* temporary) { return rename(temporary, path.c_str()) == 0; });
+    WriteAndPlace(path, content,
+                  [&](const char* temporary) { return KeepUnreadable(path) && rename(temporary, path.c_str()) == 0; });
 }
 
 bool MakeFileSafely(const std::filesystem::path& path, std::string_view content)

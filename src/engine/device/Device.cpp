@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
+#include <chrono>
 #include <memory>
 #include <optional>
 #include <random>
@@ -47,6 +48,26 @@ std::string IdLeftIn(const std::string& text)
     return "";
 }
 
+/// A disk that fails for longer hardly gets well.
+constexpr std::chrono::minutes Patience{5};
+
+/// Makes the file when it is missing. False when that fails, too: it would be new for ever.
+bool IsNew(const std::filesystem::path& mark)
+{
+    try
+    {
+        // Empty, so that a full disk has room for it.
+        if (MakeFileSafely(mark, ""))
+            return true;
+        const auto age = std::filesystem::file_time_type::clock::now() - std::filesystem::last_write_time(mark);
+        return age >= age.zero() && age < Patience;
+    }
+    catch (const std::system_error&)
+    {
+        return false;
+    }
+}
+
 } // namespace
 
 Device& Device::Get()
@@ -78,29 +99,32 @@ void Device::SetDataFolder(std::filesystem::path folder)
 
 void Device::ExpectReadableFiles()
 {
-    const std::filesystem::path failedBefore = DataFolder() / "unreadable";
+    const std::filesystem::path failedSince = DataFolder() / "unreadable";
     bool failed = false;
-    for (const auto& file : std::filesystem::directory_iterator(DataFolder()))
+    std::error_code problem, ignored;
+    std::filesystem::directory_iterator file(DataFolder(), problem);
+    // One that cannot be listed may still give its files.
+    if (problem && !std::filesystem::exists(DataFolder() / ".", ignored))
+        throw std::system_error(problem, "Cannot open " + DataFolder().string());
+    for (; file != std::filesystem::directory_iterator(); file.increment(ignored))
     {
         // Nobody misses a copy.
-        const std::filesystem::path kind = file.path().extension();
-        if (!file.is_regular_file() || kind == ".old" || kind == ".bkp" || kind == ".tmp")
+        const std::filesystem::path kind = file->path().extension();
+        if (!file->is_regular_file(ignored) || kind == ".old" || kind == ".bkp" || kind == ".tmp")
             continue;
         try
         {
-            ReadFile(file);
+            ReadFile(*file);
         }
         catch (const std::system_error&)
         {
             failed = true;
-            // Empty, so that a full disk has room for it.
-            if (MakeFileSafely(failedBefore, ""))
+            if (IsNew(failedSince))
                 throw;
         }
     }
-    std::error_code ignored;
     if (!failed)
-        std::filesystem::remove(failedBefore, ignored);
+        std::filesystem::remove(failedSince, ignored);
 }
 
 const std::string& Device::Id()
@@ -176,7 +200,9 @@ void Device::KeepId()
         try
         {
             const std::filesystem::path file = DataFolder() / name;
-            const auto text = ReadFile(file);
+            std::optional<std::string> text;
+            // What cannot be read is kept beside the new one.
+            Guard("Device", [&] { text = ReadFile(file); });
             if (const std::string other = IdIn(text); name == IdFile && !other.empty() && other != id)
                 throw std::runtime_error("Another start of the game has given this device another id");
             if (text != ToText(id))

@@ -26,8 +26,8 @@ public:
     const std::filesystem::path& DataFolder();
     /// Another folder than the player's own. Before anything is read from it.
     void SetDataFolder(std::filesystem::path folder);
-    /// Before anything in it is used: throws when a file there cannot be read. The game would go on without it, and
-    /// write over it what the next start might have read. What that one cannot read either is given up.
+    /// Before anything in it is used: throws when a file there cannot be read, since a later start mostly can. After
+    /// five minutes of that the game goes on without the file, which WriteFileSafely keeps.
     void ExpectReadableFiles();
 
     /// A text that no other device has, the same in every run. Saves are locked with it, so there are two copies.

@@ -28,14 +28,16 @@ void Preferences::Load()
     if (std::exchange(_loaded, true))
         return;
     std::filesystem::path file;
+    std::optional<std::string> text;
     const bool worked = Guard([&] { return "Reading " + file.string(); },
                               [&]
                               {
                                   file = File();
-                                  if (const auto text = ReadFile(file))
+                                  text = ReadFile(file);
+                                  if (text)
                                       FromJson(*text, _all);
                               });
-    if (worked)
+    if (worked || !text)
         return;
     // The next save would write over what somebody may still mend.
     std::error_code ignored;

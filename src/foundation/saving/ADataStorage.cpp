@@ -108,15 +108,17 @@ void ADataStorage::BackUp() const
     std::error_code ignored;
     if (std::filesystem::exists(backup, ignored))
         return;
+    std::optional<std::string> content;
     const bool copied = engine::Guard([&] { return "Keeping a copy of " + _path.string(); },
                                       [&]
                                       {
-                                          if (const auto content = engine::ReadFile(_path))
+                                          content = engine::ReadFile(_path);
+                                          if (content)
                                               engine::WriteFileSafely(backup, *content);
                                       });
-    // A second name, which takes no room and no reading. The file stays: without one the next start would find a new
-    // player, and perhaps that start can read it.
-    if (!copied)
+    // A second name, which takes no room. The file stays: without one the next start would find a new player. One that
+    // cannot be read keeps itself (WriteFileSafely), and leaves this name to a damaged one.
+    if (!copied && content)
         std::filesystem::create_hard_link(_path, backup, ignored);
 }
 

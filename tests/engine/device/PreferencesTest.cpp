@@ -36,5 +36,10 @@ TEST(PreferencesTest, OutliveTheRunAndADamagedFile)
     EXPECT_EQ(start().GetInt("Frames", 60), 60);
     EXPECT_TRUE(log.Has(file.string()));
     EXPECT_EQ(ReadFile(file.string() + ".bkp"), "{ \"Frames\": 3");
+
+    // As on a bad disk: the next start may read it.
+    std::filesystem::create_symlink("/proc/self/mem", file);
+    EXPECT_EQ(start().GetInt("Frames", 60), 60);
+    EXPECT_TRUE(std::filesystem::exists(file));
     Context::Reset();
 }

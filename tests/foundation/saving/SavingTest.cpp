@@ -346,22 +346,39 @@ TEST_F(SavingTest, ADamagedFileCostsNoMoreThanTheLastRun)
     EXPECT_EQ(Storage("progress", "word").Data().Scores, std::vector<int>{100}) << "No file is a new player";
 }
 
-/// The next start may read what this one cannot, so nobody may write over it.
-TEST_F(SavingTest, WhatCannotBeReadEndsOneStart)
+/// A later start may read what this one cannot, so nobody may write over it.
+TEST_F(SavingTest, WhatCannotBeReadIsKept)
 {
-    Storage("progress", "word").Save();
     engine::Device& device = engine::Device::Get();
-    device.ExpectReadableFiles();
-    // Reading this one fails as on a bad disk.
-    const auto bad = Folder.Path() / "bad.dat";
-    for (int round = 0; round < 2; ++round)
+    const auto path = Folder.Path() / "progress.dat";
+    const auto mark = Folder.Path() / "unreadable";
+    const auto hasWaited = [&]
+    { std::filesystem::last_write_time(mark, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1)); };
+    Storage("progress", "word").Save();
+    // Reading these fails as on a bad disk.
+    for (const std::string bad : {"/proc/self/mem", "/proc/thread-self/mem"})
     {
-        std::filesystem::create_symlink("/proc/self/mem", bad);
-        EXPECT_THROW(device.ExpectReadableFiles(), std::system_error);
+        SCOPED_TRACE(bad);
+        std::filesystem::remove(path);
+        std::filesystem::create_symlink(bad, path);
+        for (int start = 0; start < 2; ++start)
+            EXPECT_THROW(device.ExpectReadableFiles(), std::system_error);
+        hasWaited();
         device.ExpectReadableFiles();
-        std::filesystem::remove(bad);
+        EXPECT_TRUE(Storage("progress", "word").Save());
+        const std::string kept = path.string() + (bad == "/proc/self/mem" ? ".1.bkp" : ".2.bkp");
+        EXPECT_EQ(std::filesystem::read_symlink(kept), bad);
         device.ExpectReadableFiles();
+        EXPECT_FALSE(std::filesystem::exists(mark));
     }
+
+    EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp")) << "a damaged one may need it";
+
+    // Nobody could tell how long it has been so.
+    std::filesystem::create_symlink("/proc/self/mem", Folder.Path() / "bad.dat");
+    LargeFile = path;
+    device.ExpectReadableFiles();
+    LargeFile.clear();
 }
 
 TEST_F(SavingTest, AnObjectWithoutAMarkIsWrittenWhenAsked)
@@ -444,6 +461,13 @@ TEST_F(SavingTest, TheDeviceIdOutlivesDamage)
             EXPECT_EQ(engine::ReadFile(damaged), good);
         }
     EXPECT_TRUE(log.Lines().empty());
+
+    // Else each save would try to read it.
+    std::filesystem::remove(id);
+    std::filesystem::create_symlink("/proc/self/mem", id);
+    Folder.StartAgain();
+    EXPECT_TRUE(Storage("progress", "word").Save());
+    EXPECT_EQ(engine::ReadFile(id), good);
 
     // One whole id is left in both of them.
     engine::WriteFileSafely(id, "");
