@@ -62,4 +62,36 @@ TEST(Simulator, PlaysByTheRulesOfTheGame)
     }
 }
 
+/// Else the player pays for nothing. `levels.py heroes` tells how strong they are.
+TEST(Simulator, EachLevelOfAHeroWinsMoreLand)
+{
+    const SaveFolder folder(false);
+    OpenGameContent();
+    simulator::MapSource source;
+    std::vector<std::unique_ptr<simulator::Map>> maps;
+    for (int world = 1; world <= 4; ++world)
+        for (int level = 100; level < 120; level += 2)
+            maps.push_back(source.Make(source.OrderOf(*source.World(world).GetLevelSettings(level))));
+    for (const auto* hero : engine::Content::Get().All<SkarnPlayerHeroPreset>())
+    {
+        int before = 0;
+        for (int level = 1; level <= SkarnHeroManager::HeroMaxLevelDefault && !hero->OnlyInLessons; ++level)
+        {
+            const simulator::Cast spell = source.Hero(level, hero->Name());
+            int land = 0;
+            for (const auto& map : maps)
+                for (std::uint64_t play = 0; play < 20; ++play)
+                {
+                    simulator::Random random(play);
+                    simulator::State end;
+                    PlayLevel({*map, spell, source.Things()}, simulator::Player::Greedy, random, 6, &end);
+                    land += end.OwnedLand;
+                }
+            // Most levels bring three per cent in six turns, and luck a tenth of one.
+            EXPECT_GT(land, 1.01 * before) << hero->Name() << " at level " << level;
+            before = land;
+        }
+    }
+}
+
 } // namespace
