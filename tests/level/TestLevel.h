@@ -18,7 +18,7 @@ namespace skarn
 ///
 ///     TestLevel level("a a B | o@ ~ b");
 ///     level.Play<ChangeBiomeSAction>(level.Biome('a'));
-///     EXPECT_EQ(level.Draw(), "# # B | # ~ b");
+///     EXPECT_EQ(level.Draw(), "# # B | # ~ .");
 ///
 /// Rows run from north to south; the second column, the fourth and so on lie half a cell further north. A letter is a
 /// biome, a large one higher ground, `o` the region's own one, `~` water, `@` the hero. Other signs behind it stand for
