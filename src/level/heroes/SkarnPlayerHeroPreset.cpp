@@ -65,7 +65,7 @@ vexa::CurrencyAmountInt SkarnPlayerHeroPreset::GetFragmentUpgradeCostAmount(int 
                  : vexa::CurrencyAmountInt();
 }
 
-SkarnPlayerHeroPreset::Affordable
+SkarnPlayerHeroPreset::AffordableUpgrade
 SkarnPlayerHeroPreset::HasEnoughCurrencyToUpgrade(const vexa::ICurrencyManager& currencies, int level) const
 {
     if (!PriceOf(level))
@@ -85,7 +85,7 @@ SkarnPlayerHeroPreset::GetMissingCurrencyAmountsForUpgrade(const vexa::ICurrency
     return missing;
 }
 
-SkarnPlayerHeroPreset::Affordable
+SkarnPlayerHeroPreset::AffordableUnlock
 SkarnPlayerHeroPreset::HasEnoughCurrencyToUnlock(const vexa::ICurrencyManager& currencies) const
 {
     return {currencies.HasEnoughCurrency(UnlockPrimaryCost),

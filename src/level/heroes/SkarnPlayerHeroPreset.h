@@ -65,18 +65,23 @@ public:
     // Prices. `level` is the one to reach.
 
     /// Which parts of a price the player can pay; true for all of it.
-    struct Affordable
+    struct AffordableUpgrade
+    {
+        bool Fragments = false;
+        bool Coins = false;
+        explicit operator bool() const { return Fragments && Coins; }
+    };
+    struct AffordableUnlock
     {
         bool Primary = false;
         bool Secondary = false;
         explicit operator bool() const { return Primary && Secondary; }
     };
-    /// Fragments first, then coins.
-    Affordable HasEnoughCurrencyToUpgrade(const vexa::ICurrencyManager& currencies, int level) const;
+    AffordableUpgrade HasEnoughCurrencyToUpgrade(const vexa::ICurrencyManager& currencies, int level) const;
     /// None for a level that has no price.
     std::optional<std::vector<vexa::CurrencyAmountInt>>
     GetMissingCurrencyAmountsForUpgrade(const vexa::ICurrencyManager& currencies, int level) const;
-    Affordable HasEnoughCurrencyToUnlock(const vexa::ICurrencyManager& currencies) const;
+    AffordableUnlock HasEnoughCurrencyToUnlock(const vexa::ICurrencyManager& currencies) const;
     std::vector<vexa::CurrencyAmountInt>
     GetMissingCurrencyAmountsForUnlock(const vexa::ICurrencyManager& currencies) const;
     /// An empty amount for a level that has no price.

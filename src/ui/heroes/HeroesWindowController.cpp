@@ -214,7 +214,7 @@ void HeroesWindowController::ShowUnlockedHero(int level)
     ShowFragments(isTop ? 0 : hero.GetFragmentUpgradeCostAmount(level + 1).Value);
     SetActive(HeroFragmentProgressBar, true);
 
-    const bool lacksFragments = !isTop && !affordable.Primary;
+    const bool lacksFragments = !isTop && !affordable.Fragments;
     SetActive(FreeFragmentsButton, lacksFragments);
     if (lacksFragments)
         UpdateFreeFragments();
@@ -392,9 +392,9 @@ void HeroesWindowController::OnUpgradeButtonClicked()
     const auto affordable = hero.HasEnoughCurrencyToUpgrade(*_currencyManager, level);
     if (!affordable)
     {
-        if (!affordable.Secondary)
+        if (!affordable.Coins)
             IndicateNotEnough(GraphicsToChangeUpgradeCoins, coins);
-        if (!affordable.Primary)
+        if (!affordable.Fragments)
             IndicateNotEnough(GraphicsToChangeUpgradeFragments, fragments);
         return Refuse(hero.GetMissingCurrencyAmountsForUpgrade(*_currencyManager, level)
                           .value_or(std::vector<CurrencyAmountInt>()));
