@@ -33,7 +33,8 @@ install_packages() {
   local missing=$1 as_root="env"
   if [ "$(id -u)" != 0 ]; then
     as_root="sudo env"
-    if ! command -v sudo >/dev/null || ! sudo true; then
+    if ! command -v sudo >/dev/null ||
+      ! sudo -p "Some packages are missing. Password of %p, to install them: " true; then
       printf '%s\n\n    %s\n' "Some packages are missing. Let root install them once, then start this again:" \
         "apt-get update && apt-get install --no-install-recommends $missing" >&2
       return 1
@@ -42,13 +43,17 @@ install_packages() {
   tell "Looking for packages"
   $as_root apt-get update -q >"$apt_log" 2>&1
   $as_root DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >&2
-    apt-get install -y -q --no-install-recommends -o APT::Status-Fd=3 $missing" 2>>"$apt_log" |
-    while IFS=: read -r kind _ percent _; do
-      case $kind in
-        dlstatus) tell "Downloading packages: ${percent%%.*} %" ;;
-        pmstatus) tell "Installing packages: ${percent%%.*} %" ;;
-      esac
-    done
+    apt-get install -y -q --no-install-recommends -o DPkg::Lock::Timeout=600 -o APT::Status-Fd=3 $missing" \
+    2>>"$apt_log" |
+    {
+      trap '' INT # What is half installed is finished first.
+      while IFS=: read -r kind _ percent _; do
+        case $kind in
+          dlstatus) tell "Downloading packages: ${percent%%.*} %" ;;
+          pmstatus) tell "Installing packages: ${percent%%.*} %" ;;
+        esac
+      done
+    }
   told
 }
 
@@ -59,7 +64,7 @@ if [ -n "$missing" ]; then
   install_packages "$missing" || exit 1
   missing=$(missing_packages)
   if [ -n "$missing" ]; then
-    grep '^E: ' "$apt_log" | head -n 1 >&2
+    grep -m 1 '^E: ' "$apt_log" >&2 || true
     echo "These packages could not be installed; is there a network? $missing" >&2
     exit 1
   fi
