@@ -364,6 +364,7 @@ Beginning::Beginning(const Map& map)
 {
     Random random(1);
     const State state = Start({map, {.What = Spell::None}, {}}, random);
+    Own = state.Owned;
     Land = state.OwnedLand;
     const Cells border = Border(map, state);
     for (const Cells& colour : map.Of[state.Height])

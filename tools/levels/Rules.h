@@ -107,6 +107,7 @@ State Start(const Game& game, Random& random);
 /// What the player has before the first move.
 struct Beginning
 {
+    Cells Own;
     int Land = 0;
     /// That can be won at once.
     int Colours = 0;

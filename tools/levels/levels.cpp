@@ -16,6 +16,7 @@
 #include <iostream>
 #include <map>
 #include <optional>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -347,7 +348,8 @@ std::optional<int> Lacks(const Map& map, int number)
 }
 
 /// The turns for three stars with which a map comes closest to a feeling, and how far from it that is. Thinking pays:
-/// who only presses what is lit wins as often, but not with three stars.
+/// who only presses what is lit wins as often, but not with three stars, and nobody gets them more often than who
+/// thinks.
 struct BestTurns
 {
     double Loss = 1e9;
@@ -380,16 +382,19 @@ struct BestTurns
         // Another way to think ahead, so that no level suits only one of them. It takes most of the time.
         if (isSure)
             std::ranges::copy(turns(Player::Good), std::back_inserter(thinkingTurns));
+        const auto ofHero = [&](std::size_t hero, const std::vector<int>& all, int c)
+        {
+            std::vector<int> own;
+            for (std::size_t i = hero; i < all.size(); i += heroes.size())
+                own.push_back(all[i]);
+            return Rates(own, c);
+        };
+        const std::size_t sureHeroes = isSure ? heroes.size() : 0;
         const auto isHardFor = [&](const std::vector<int>& all, int c, double least)
         {
-            for (std::size_t hero = 0; isSure && hero < heroes.size(); ++hero)
-            {
-                std::vector<int> own;
-                for (std::size_t i = hero; i < all.size(); i += heroes.size())
-                    own.push_back(all[i]);
-                if (Rates(own, c).Win < least)
+            for (std::size_t hero = 0; hero < sureHeroes; ++hero)
+                if (ofHero(hero, all, c).Win < least)
                     return true;
-            }
             return false;
         };
         for (int c = 4; c <= 40; ++c)
@@ -398,9 +403,15 @@ struct BestTurns
                 continue;
             const Rates pressing(pressingTurns, c), greedy(greedyTurns, c), casual(casualTurns, c),
                 thinking(thinkingTurns, c);
+            double thoughtless = std::max(pressing.Three, greedy.Three) - thinking.Three;
+            for (std::size_t hero = 0; hero < sureHeroes; ++hero)
+                thoughtless = std::max(
+                    thoughtless, std::max(ofHero(hero, pressingTurns, c).Three, ofHero(hero, greedyTurns, c).Three) -
+                                     ofHero(hero, thinkingTurns, c).Three);
             const double loss = 4 * std::pow(casual.Win - wish.Win, 2) + 2 * std::pow(casual.Three - wish.Three, 2) +
                                 std::pow(thinking.Three - wish.Thinking, 2) + 4 * std::pow(pressing.Win - 1, 2) +
-                                (1 - wish.Three) * (0.8 * pressing.Three + 0.7 * greedy.Three);
+                                (1 - wish.Three) * (0.8 * pressing.Three + 0.7 * greedy.Three) +
+                                2 * std::max(0.0, thoughtless);
             if (loss < Loss)
                 Loss = loss, Three = c;
         }
@@ -411,77 +422,149 @@ struct BestTurns
     }
 };
 
-/// Reads lines "world number win three thinking heroes", the number from 0, the heroes as "Fox4,Owl1", and behind that
-/// one or more maps as "width height biomes heights water things". Prints one seed that suits all of these, and for
-/// each of them the turns for three stars that come closest to the feeling.
-void Choose()
+/// The lands that levels have. Each size has 256 at most, so another world may have the same one in its colours, if the
+/// player begins elsewhere.
+class Lands
+{
+public:
+    bool IsNew(int world, const Map& map) const
+    {
+        return std::ranges::none_of(NamesOf(world, map), [this](const auto& name) { return _taken.contains(name); });
+    }
+    /// False when it is not new.
+    bool Take(int world, const Map& map)
+    {
+        if (!IsNew(world, map))
+            return false;
+        for (const std::string& name : NamesOf(world, map))
+            _taken.insert(name);
+        return true;
+    }
+
+private:
+    static std::array<std::string, 2> NamesOf(int world, const Map& map)
+    {
+        std::string land{static_cast<char>(map.Width)}, beginning;
+        for (int i = 0; i < map.Count; ++i)
+            land += static_cast<char>(map.IsWater(i) ? Map::Water : 8 * map.Level[i] + map.Biome[i]);
+        Beginning(map).Own.Each([&beginning](int cell) { beginning += static_cast<char>(cell); });
+        return {land + std::to_string(world), land + beginning};
+    }
+
+    std::set<std::string> _taken;
+};
+
+/// A level, or the levels that share a seed on pages without end.
+struct Place
+{
+    int World = 1, Number = 0;
+    /// 0 for one that is to be chosen.
+    int Seed = 0;
+    Feel Wish{};
+    std::vector<Cast> Heroes;
+    std::vector<MapOrder> Maps;
+};
+
+struct Choice
+{
+    std::vector<std::unique_ptr<Map>> Made;
+    int Seed = 0, Lacks = 0;
+    std::vector<int> Turns;
+    double Loss = 0;
+};
+
+/// One seed that suits all maps of a place, and for each of them the turns for three stars that come closest to the
+/// feeling.
+Choice ChooseFor(Place& place, MapSource& source, const Lands& lands)
 {
     // So many seeds stay in each round, and so often each hero plays them. The last round plays the best one anew:
     // among many, one looks good by luck.
-    constexpr std::pair<std::size_t, int> Rounds[] = {{320, 3}, {60, 8}, {5, 100}, {1, 300}};
+    constexpr std::pair<std::size_t, int> Rounds[] = {{1280, 3}, {240, 8}, {20, 100}, {5, 200}, {1, 300}};
     constexpr int MostSeeds = 10000;
-    struct Choice
-    {
-        std::vector<std::unique_ptr<Map>> Made;
-        int Seed = 0, Lacks = 0;
-        std::vector<int> Turns;
-        double Loss = 0;
-    };
-    MapSource source;
     const ThingNumbers things = source.Things();
+    std::vector<Choice> choices;
+    std::size_t complete = 0;
+    // No level of a world has the seeds of another one.
+    for (int i = 0; i < MostSeeds && complete < Rounds[0].first; ++i)
+    {
+        Choice choice{.Seed = place.World + 4 * (place.Number + 1000 * i)};
+        for (MapOrder& order : place.Maps)
+        {
+            order.Seed = choice.Seed;
+            auto map = source.Make(order);
+            const auto lacks = Lacks(*map, place.Number);
+            // Pages without end come again anyway.
+            if (!lacks || (place.Maps.size() == 1 && !lands.IsNew(place.World, *map)))
+                break;
+            choice.Lacks += *lacks;
+            choice.Made.push_back(std::move(map));
+        }
+        if (choice.Made.size() < place.Maps.size())
+            continue;
+        complete += choice.Lacks == 0;
+        choices.push_back(std::move(choice));
+    }
+    std::ranges::stable_sort(choices, {}, &Choice::Lacks);
+    const auto measure = [&](Choice& choice, int playsEach)
+    {
+        choice.Turns.clear();
+        choice.Loss = LackLoss * choice.Lacks;
+        for (const auto& map : choice.Made)
+        {
+            const BestTurns turns(*map, place.Heroes, things, HasMana(place.World, place.Number + 1), place.Wish,
+                                  playsEach);
+            choice.Turns.push_back(turns.Three);
+            choice.Loss += turns.Loss;
+        }
+    };
+    for (const auto& [left, playsEach] : Rounds)
+    {
+        choices.resize(std::min(left, choices.size()));
+        ForAll(static_cast<int>(choices.size()), [&](int i) { measure(choices[i], playsEach); });
+        std::ranges::sort(choices, {}, &Choice::Loss);
+    }
+    return std::move(choices.at(0));
+}
+
+/// Reads lines "world number seed win three thinking heroes", the number from 0, the heroes as "Fox4,Owl1", and behind
+/// that one or more maps as "width height biomes heights water things". Answers each with the seed that is there, or
+/// with a chosen one and its turns where it is 0 or its land not new.
+void Choose()
+{
+    MapSource source;
+    std::vector<Place> places;
     std::string line;
     while (std::getline(std::cin, line))
     {
         std::istringstream in(line);
-        int world = 1, number = 0;
-        Feel wish{};
+        Place& place = places.emplace_back();
         std::string names;
-        in >> world >> number >> wish.Win >> wish.Three >> wish.Thinking >> names;
-        const std::vector<Cast> heroes = HeroesOf(names, source);
-        std::vector<MapOrder> orders;
+        in >> place.World >> place.Number >> place.Seed >> place.Wish.Win >> place.Wish.Three >> place.Wish.Thinking >>
+            names;
+        place.Heroes = HeroesOf(names, source);
         for (MapOrder order; in >> order;)
-            orders.push_back(order);
-
-        std::vector<Choice> choices;
-        std::size_t complete = 0;
-        // No level of a world has the seeds of another one.
-        for (int i = 0; i < MostSeeds && complete < Rounds[0].first; ++i)
+            place.Maps.push_back(order);
+    }
+    // Whoever stays keeps his land.
+    Lands lands;
+    for (Place& place : places)
+        if (place.Seed != 0)
         {
-            Choice choice{.Seed = world + 4 * (number + 1000 * i)};
-            for (MapOrder& order : orders)
-            {
-                order.Seed = choice.Seed;
-                auto map = source.Make(order);
-                const auto lacks = Lacks(*map, number);
-                if (!lacks)
-                    break;
-                choice.Lacks += *lacks;
-                choice.Made.push_back(std::move(map));
-            }
-            if (choice.Made.size() < orders.size())
-                continue;
-            complete += choice.Lacks == 0;
-            choices.push_back(std::move(choice));
+            MapOrder& order = place.Maps.at(0);
+            order.Seed = place.Seed;
+            if (!lands.Take(place.World, *source.Make(order)))
+                place.Seed = 0;
         }
-        std::ranges::stable_sort(choices, {}, &Choice::Lacks);
-        const auto measure = [&](Choice& choice, int playsEach)
+    for (Place& place : places)
+    {
+        if (place.Seed != 0)
         {
-            choice.Turns.clear();
-            choice.Loss = LackLoss * choice.Lacks;
-            for (const auto& map : choice.Made)
-            {
-                const BestTurns turns(*map, heroes, things, HasMana(world, number + 1), wish, playsEach);
-                choice.Turns.push_back(turns.Three);
-                choice.Loss += turns.Loss;
-            }
-        };
-        for (const auto& [left, playsEach] : Rounds)
-        {
-            choices.resize(std::min(left, choices.size()));
-            ForAll(static_cast<int>(choices.size()), [&](int i) { measure(choices[i], playsEach); });
-            std::ranges::sort(choices, {}, &Choice::Loss);
+            std::printf("{\"seed\":%d}\n", place.Seed);
+            continue;
         }
-        const Choice& chosen = choices.at(0);
+        const Choice chosen = ChooseFor(place, source, lands);
+        for (const auto& map : chosen.Made)
+            lands.Take(place.World, *map);
         std::printf("{\"seed\":%d,\"lacks\":%d,\"loss\":%.3f,\"three\":[", chosen.Seed, chosen.Lacks, chosen.Loss);
         for (std::size_t i = 0; i < chosen.Turns.size(); ++i)
             std::printf(i ? ",%d" : "%d", chosen.Turns[i]);

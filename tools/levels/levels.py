@@ -2,10 +2,10 @@
 """Chooses the levels of all worlds, or tells how they play. README.md beside it says more.
 
     levels.py make [FOLDER]                 writes the pages of levels into content/campaign or another folder
+    levels.py again WORLD-LEVEL...          chooses only these anew, and those with the land of an earlier one
     levels.py check [FIRST LAST]            the pages FIRST to LAST of the game, counted from 0; by default the first one
     levels.py heroes                        how strong each hero is at each level
 """
-import concurrent.futures
 import json
 import pathlib
 import subprocess
@@ -172,29 +172,45 @@ def rhythm(world):
     return pages
 
 
-def order(world, number, levels):
-    """Asks for a seed with which these maps suit a place in the world, counted from 0."""
+def order(world, number, levels, seed=0):
+    """Asks for a seed with which these maps suit a place in the world, counted from 0. One that is there stays if its
+    land is new."""
     if "feel" in levels[0]:
         feel = FEELS[levels[0]["feel"]]
     else:
         way = min(1, number / LAST_FEELS_FROM)
         feel = (first + way * (last - first) for first, last in zip(FIRST_FEELS[number % 4], LAST_FEELS[number % 4]))
     maps = ("{w} {h} {b} {t} {water} {things}".format(**level) for level in levels)
-    return " ".join([world, str(number), *(f"{wish:.3f}" for wish in feel), heroes_by(world, number // PER_PAGE), *maps])
+    return " ".join([world, str(number), str(seed), *(f"{wish:.3f}" for wish in feel),
+                     heroes_by(world, number // PER_PAGE), *maps])
 
 
-def choose(world, first, pages):
-    """Seeds and turns for all levels with their own, page by page, and for the endless ones."""
-    chosen = [first] + [pages[page % len(pages)] for page in range(PAGES - 1)]
-    endless = list(zip(*pages[-ENDLESS_PAGES:]))
-    answers = ask("choose", [order(world, number, [level]) for number, level in enumerate(sum(chosen, []))] +
-                  [order(world, PAGES * PER_PAGE + index, levels) for index, levels in enumerate(endless)])
-    answers, for_endless = answers[:-PER_PAGE], answers[-PER_PAGE:]
-    lacking = [f"{world}-{number}" for number, answer in enumerate(answers, 1) if answer["lacks"]]
-    print(f"{WORLDS[world]}: on average {sum(answer['loss'] for answer in answers) / len(answers):.3f} from what levels "
-          f"should feel like; without what they should begin with: {', '.join(lacking) or 'none'}", flush=True)
-    own = [{"seed": answer["seed"], "three": answer["three"][0]} for answer in answers]
-    return [own[start:start + PER_PAGE] for start in range(0, len(own), PER_PAGE)], for_endless
+def with_own_seeds(first, pages):
+    """All levels of a world but the endless ones."""
+    return sum([first] + [pages[page % len(pages)] for page in range(PAGES - 1)], [])
+
+
+def choose(first_page):
+    """By world, seeds and turns for all levels with their own, page by page, and for the endless ones."""
+    orders = []
+    for world in WORLDS:
+        pages = rhythm(world)
+        orders += [order(world, number, [level])
+                   for number, level in enumerate(with_own_seeds(first_page[world], pages))]
+        orders += [order(world, PAGES * PER_PAGE + index, levels)
+                   for index, levels in enumerate(zip(*pages[-ENDLESS_PAGES:]))]
+    # One simulator for all worlds: it knows which lands they have.
+    answers = iter(ask("choose", orders))
+    chosen = {}
+    for world, name in WORLDS.items():
+        own = [next(answers) for _ in range(PAGES * PER_PAGE)]
+        lacking = [f"{world}-{number}" for number, answer in enumerate(own, 1) if answer["lacks"]]
+        print(f"{name}: on average {sum(answer['loss'] for answer in own) / len(own):.3f} from what levels should feel "
+              f"like; without what they should begin with: {', '.join(lacking) or 'none'}", flush=True)
+        levels = [{"seed": answer["seed"], "three": answer["three"][0]} for answer in own]
+        chosen[world] = [levels[start:start + PER_PAGE] for start in range(0, len(levels), PER_PAGE)], \
+            [next(answers) for _ in range(PER_PAGE)]
+    return chosen
 
 
 # --- Writing ---
@@ -251,9 +267,7 @@ def make(folder=CAMPAIGN):
     folder = pathlib.Path(folder)
     folder.mkdir(parents=True, exist_ok=True)
     first_page, fixed = first_pages()
-    # Each simulator makes its maps one by one, and plays them on all processors.
-    with concurrent.futures.ThreadPoolExecutor() as simulators:
-        chosen = dict(zip(WORLDS, simulators.map(lambda key: choose(key, first_page[key], rhythm(key)), WORLDS)))
+    chosen = choose(first_page)
     for key, name in WORLDS.items():
         (first, *late), endless = chosen[key]
         for number, level in enumerate(sum(late, first), 1):
@@ -283,6 +297,32 @@ def make(folder=CAMPAIGN):
                                    for index, answer in enumerate(endless)],
         }
         (folder / f"{name}.assets.json").write_text(to_text(assets) + "\n")
+
+
+def again(*which):
+    first_page, _ = first_pages()
+    files = {world: CAMPAIGN / f"{name}.assets.json" for world, name in WORLDS.items()}
+    assets = {world: json.loads(file.read_text()) for world, file in files.items()}
+    levels, orders, anew = [], [], []
+    for world, name in WORLDS.items():
+        for number, level in enumerate(with_own_seeds(first_page[world], rhythm(world))):
+            page, index = divmod(number, PER_PAGE)
+            new, kind = ("New", "LevelModifications") if page else ("", "BaseLevels")
+            present = assets[world][f"{name}Page{page}"][kind][index]
+            title = f"{world}-{number + 1}"
+            levels.append((title, present, new + "Seed", new + "CompletionTurns"))
+            orders.append(order(world, number, [level], present[new + "Seed"]))
+            if title in which:
+                anew.append((levels[-1], order(world, number, [level])))
+    # Asked for behind all others, which includes themselves, they get another land than they have.
+    levels += [level for level, _ in anew]
+    orders += [wanted for _, wanted in anew]
+    for (title, present, seed, turns), answer in zip(levels, ask("choose", orders)):
+        if "three" in answer:
+            present[seed], present[turns] = answer["seed"], answer["three"][0]
+            print(f"{title}: {answer['loss']:.3f} from what it should feel like")
+    for world, file in files.items():
+        file.write_text(to_text(assets[world]) + "\n")
 
 
 # --- Checking ---
@@ -340,7 +380,7 @@ def heroes():
 
 
 if __name__ == "__main__":
-    tasks = {"make": make, "check": check, "heroes": heroes}
+    tasks = {"make": make, "again": again, "check": check, "heroes": heroes}
     if len(sys.argv) < 2 or sys.argv[1] not in tasks:
         sys.exit(__doc__)
     tasks[sys.argv[1]](*sys.argv[2:])
