@@ -57,6 +57,18 @@ protected:
         const int turns = level.PersistentData().CompletionTurns;
         EXPECT_TRUE(turns >= 4 && turns <= 40) << turns;
     }
+
+    /// The same for the same land in other colours.
+    static std::string LandOf(const SkarnMapData& level)
+    {
+        std::string land = std::to_string(level.GetMapSize().Width);
+        std::map<const void*, char> kinds;
+        for (const auto& cell : level.GetCellData())
+            for (const void* kind : {static_cast<const void*>(cell->GetTerrainTilePreset().Get()),
+                                     static_cast<const void*>(cell->GetBiomeTilePreset().Get())})
+                land += kinds.try_emplace(kind, static_cast<char>('a' + kinds.size())).first->second;
+        return land;
+    }
 };
 
 /// Players may go as far as they like: here it is the chosen pages, and fourteen of those without end.
@@ -68,12 +80,14 @@ TEST_F(LevelsTest, EveryLevelOfEveryWorldIsSound)
     for (int world = 0; world < static_cast<int>(levels.WorldPresets.size()); ++world)
     {
         std::vector<int> turns;
+        std::set<std::string> lands;
         for (int level = 0; level < 50 * MainCampaignSO::LevelsPerPage && !HasFailure(); ++level)
         {
             SCOPED_TRACE(AnalyticIDs::GetFormatedLevel(world + 1, level + 1));
             std::shared_ptr<SkarnMapData> data;
             ASSERT_TRUE(levels.MakeMapData(world, level, [&](const auto& made) { data = made; }));
             Check(*data);
+            EXPECT_TRUE(level >= chosen || lands.insert(LandOf(*data)).second) << "an earlier level has this land";
             turns.push_back(data->PersistentData().CompletionTurns);
             // With much fewer turns than at first, nobody could win it, and the campaign would end here.
             EXPECT_TRUE(level < chosen || 4 * turns.back() >= 3 * turns[chosen + (level - chosen) % comesAgainAfter]);
