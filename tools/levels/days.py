@@ -241,6 +241,7 @@ class Person:
     def finish(self, level, stars, played):
         old = self.stars.get(level, 0)
         new = max(0, stars - old)
+        # What heroes put on the map counts in the game, too: whoever plays these is earlier.
         for thing in played["things"]:
             kind = "ActivatedObjects" + {"g": "geyser", "v": "volcano", "o": "oracle"}.get(thing, "runestone")
             self.count[kind] += stars > 0
