@@ -1,3 +1,4 @@
+#include "engine/base/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -94,6 +95,28 @@ TEST_F(WidgetsTest, AButtonMayDestroyItselfInItsClick)
     EXPECT_EQ(Clicked, "a");
     Tap(20, 20);
     EXPECT_EQ(Clicked, "a");
+}
+
+/// Whoever taps on a dull button waits for it, and has paid nothing yet.
+TEST_F(WidgetsTest, APaidButtonHearsWhoHasWaitedForIt)
+{
+    Clock::Get().SetManual(0);
+    Button& button = MakeButton("a", Root, {0, 0, 50, 50});
+    button.Hears = HeardTaps::AfterRest;
+    const auto tapOn = [&](bool interactable)
+    {
+        button.SetInteractable(interactable);
+        for (int i = 0; i < 6; ++i)
+        {
+            Input::Get().TouchDown(0, At(20, 20));
+            Frames(1);
+            Input::Get().TouchLifted(0, At(20, 20));
+            Frames(23);
+        }
+        return Clicked;
+    };
+    EXPECT_EQ(tapOn(false), "");
+    EXPECT_EQ(tapOn(true), "a");
 }
 
 TEST_F(WidgetsTest, ScrollsWithMomentumAndComesBackFromBeyondItsEnds)

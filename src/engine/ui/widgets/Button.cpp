@@ -14,7 +14,7 @@ void Button::OnPointerClick(const PointerEvent& pointer)
     // It may react only since the finger came down.
     if (pointer.Button != PointerButton::Primary || !HearsTap())
         return;
-    if (Hears == HeardTaps::AfterRest)
+    if (Hears == HeardTaps::AfterRest && IsInteractable())
         Taps::Get().Pay();
     Press();
 }
