@@ -28,12 +28,12 @@ void Taps::Add(glm::vec2 place)
     tap.Rest = _taps.empty() ? LongestGap : now - _taps.back().Time;
     if (tap.Rest > SecondsToRest)
         tap.Rested = now;
+    else if (before == _taps.rbegin())
+        tap.Came = before->Came;
     if (before != _taps.rend())
     {
         // A thumb never hits the same point twice, but stays where it is.
         tap.Place = glm::mix(before->Place, place, 0.5f);
-        if (before == _taps.rbegin())
-            tap.Came = before->Came;
         tap.Rested = std::max(tap.Rested, before->Rested);
         // Nor does it keep time like a clock.
         double rhythm = 0;

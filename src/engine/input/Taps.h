@@ -67,7 +67,7 @@ private:
         double Time = 0;
         /// Since the one before, wherever that was.
         double Rest = 0;
-        /// Since when the thumb taps nowhere else, whatever its rhythm; Never once it has paid.
+        /// Since when the thumb taps nowhere else without a rest, whatever its rhythm; Never once it has paid.
         double Came = 0;
         /// The last tap here before which it had rested; 0 for none.
         double Rested = 0;

@@ -31,6 +31,7 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         {"nobody can have seen it", {{10.2, Here}}, false, false},
         {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.4, Here - 10.0f}}, false, false},
         {"in a slow one", {{9.0, Here}, {9.7, Here}, {10.4, Here}}, false, false},
+        {"in an uneven one", {{9.0, Here}, {9.55, Here}, {9.9, Here}, {10.45, Here}}, false, false},
         {"after a look at what the first one brought", {{9.8, Here}, {10.4, Here}}, true, false},
         {"after a rest that a thumb in rhythm doesn't take", {{9.6, Here}, {9.8, Here}, {10.4, Here}}, true, false},
         {"on and on", {{9.5, Here}, {9.9, Here}, {10.4, Here}, {10.8, Here}}, true, false},
@@ -63,6 +64,27 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::Meant, 10), isMeant) << what;
         EXPECT_EQ(Taps::Get().AreHeard(HeardTaps::AfterRest, 10), isAfterRest) << what;
     }
+    Context::Reset();
+}
+
+TEST(Taps, PayOnceUntilTheThumbHasRested)
+{
+    Context::Reset();
+    Clock::Get().SetManual(0);
+    const auto pays = [](double time, double seenSince)
+    {
+        Clock::Get().BeginFrame(time - Clock::Get().RealTime());
+        Taps::Get().Add({180, 50});
+        return Taps::Get().AreHeard(HeardTaps::AfterRest, seenSince);
+    };
+    EXPECT_TRUE(pays(9, 0));
+    Taps::Get().Pay();
+    for (const double time : {9.4, 9.8, 10.2, 10.6})
+        EXPECT_FALSE(pays(time, 0)) << time;
+    // It rests, but something new comes just before it goes on.
+    for (const double time : {11.5, 11.9, 12.3})
+        EXPECT_FALSE(pays(time, 11.3)) << time;
+    EXPECT_TRUE(pays(12.8, 11.3)) << "it insists";
     Context::Reset();
 }
 
