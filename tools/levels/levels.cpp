@@ -477,9 +477,9 @@ struct Choice
 /// feeling.
 Choice ChooseFor(Place& place, MapSource& source, const Lands& lands)
 {
-    // So many seeds stay in each round, and so often each hero plays them. The last round plays the best one anew:
-    // among many, one looks good by luck.
-    constexpr std::pair<std::size_t, int> Rounds[] = {{1280, 3}, {240, 8}, {20, 100}, {5, 200}, {1, 300}};
+    // So many seeds stay in each round, and so often each hero plays them anew: among many, one looks good by luck.
+    // The last round shows it, so it has some to choose from.
+    constexpr std::pair<std::size_t, int> Rounds[] = {{1280, 3}, {240, 8}, {20, 100}, {5, 300}};
     constexpr int MostSeeds = 10000;
     const ThingNumbers things = source.Things();
     std::vector<Choice> choices;

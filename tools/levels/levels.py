@@ -141,7 +141,7 @@ def heroes_by(world, page):
 def first_pages():
     """Of chosen.txt the levels of the first pages, and the turns that it fixes, by world and level."""
     lines = [line.split() for line in (HERE / "chosen.txt").read_text().splitlines() if line and line[0] != "#"]
-    fixed = {(world, int(level)): int(turns) for mark, world, level, turns in (l for l in lines if l[0] == "=")}
+    fixed = {f"{world}-{level}": int(turns) for mark, world, level, turns in (l for l in lines if l[0] == "=")}
     pages = {world: [] for world in WORLDS}
     for world, _, w, h, b, t, water, things, feel in (line for line in lines if line[0] != "="):
         pages[world].append(dict(w=int(w), h=int(h), b=int(b), t=int(t), water=int(water), things=things, feel=feel))
@@ -271,7 +271,7 @@ def make(folder=CAMPAIGN):
     for key, name in WORLDS.items():
         (first, *late), endless = chosen[key]
         for number, level in enumerate(sum(late, first), 1):
-            level["three"] = fixed.get((key, number), level["three"])
+            level["three"] = fixed.get(f"{key}-{number}", level["three"])
         pages = rhythm(key)
         for index, answer in enumerate(endless):
             for page, turns in zip(pages[-ENDLESS_PAGES:], answer["three"]):
@@ -300,7 +300,7 @@ def make(folder=CAMPAIGN):
 
 
 def again(*which):
-    first_page, _ = first_pages()
+    first_page, fixed = first_pages()
     files = {world: CAMPAIGN / f"{name}.assets.json" for world, name in WORLDS.items()}
     assets = {world: json.loads(file.read_text()) for world, file in files.items()}
     levels, orders, anew = [], [], []
@@ -319,7 +319,7 @@ def again(*which):
     orders += [wanted for _, wanted in anew]
     for (title, present, seed, turns), answer in zip(levels, ask("choose", orders)):
         if "three" in answer:
-            present[seed], present[turns] = answer["seed"], answer["three"][0]
+            present[seed], present[turns] = answer["seed"], fixed.get(title, answer["three"][0])
             print(f"{title}: {answer['loss']:.3f} from what it should feel like")
     for world, file in files.items():
         file.write_text(to_text(assets[world]) + "\n")
