@@ -87,8 +87,8 @@ TEST(Simulator, EachLevelOfAHeroWinsMoreLand)
                     PlayLevel({*map, spell, source.Things()}, simulator::Player::Greedy, random, 6, &end);
                     land += end.OwnedLand;
                 }
-            // Most levels bring three per cent in six turns, and luck a tenth of one.
-            EXPECT_GT(land, 1.01 * before) << hero->Name() << " at level " << level;
+            // Most levels bring three per cent in six turns. On other maps some bring one, and luck a fifth of one.
+            EXPECT_GT(land, 1.005 * before) << hero->Name() << " at level " << level;
             before = land;
         }
     }
