@@ -7,7 +7,9 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <memory>
+#include <mutex>
 #include <SDL.h>
+#include <set>
 #include <stdexcept>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -138,29 +140,36 @@ void WriteAndPlace(const std::filesystem::path& path, std::string_view content,
     Fail("Cannot write ", path);
 }
 
-/// Gives what cannot be read another name, "heroes.dat.1.bkp", so that nobody writes over it. False when it has none.
+/// What this process could not read and has not kept yet.
+struct Unreadable
+{
+    std::mutex Mutex;
+    std::set<std::filesystem::path> Files;
+};
+
+Unreadable& AllUnreadable()
+{
+    static Unreadable all;
+    return all;
+}
+
+/// Gives what could not be read another name, "heroes.dat.1.bkp", so that nobody writes over it, even when it is well
+/// again by now. False when it has none.
 bool KeepUnreadable(const std::filesystem::path& path)
 {
+    Unreadable& all = AllUnreadable();
+    const std::lock_guard lock(all.Mutex);
     std::error_code ignored;
-    if (!std::filesystem::is_regular_file(path, ignored))
+    if (!all.Files.contains(path) || !std::filesystem::is_regular_file(path, ignored))
         return true;
-    try
-    {
-        ReadFile(path);
-        return true;
-    }
-    catch (const std::system_error&)
-    {
-        for (int number = 1;; ++number)
-        {
-            const std::string kept = path.string() + fmt::format(".{}.bkp", number);
-            // The first name stays where a file can have two: a killed process leaves no gap.
-            if (link(path.c_str(), kept.c_str()) == 0 || std::filesystem::equivalent(path, kept, ignored))
-                return true;
-            if (!std::filesystem::exists(kept, ignored))
-                return rename(path.c_str(), kept.c_str()) == 0;
-        }
-    }
+    std::string kept;
+    for (int number = 1; kept.empty() || std::filesystem::exists(kept, ignored); ++number)
+        kept = path.string() + fmt::format(".{}.bkp", number);
+    // The first name stays where a file can have two: a killed process leaves no gap.
+    if (link(path.c_str(), kept.c_str()) != 0 && rename(path.c_str(), kept.c_str()) != 0)
+        return false;
+    all.Files.erase(path);
+    return true;
 }
 
 } // namespace
@@ -174,7 +183,17 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path)
     catch (const std::system_error&)
     {
         // What fails once mostly answers the next time.
+    }
+    try
+    {
         return TryReading(path);
+    }
+    catch (const std::system_error&)
+    {
+        Unreadable& all = AllUnreadable();
+        const std::lock_guard lock(all.Mutex);
+        all.Files.insert(path);
+        throw;
     }
 }
 

@@ -13,8 +13,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 
 /// Replaces the whole content of a file, which is made when missing. Whoever reads it finds the old content or the new
 /// one, whole, even when the process is killed or the disk fills up in the middle. Safe from several threads and
-/// processes at once. A std::system_error when it cannot be written; then the old content is still there. One that
-/// cannot be read is kept beside the new one, as "….1.bkp": perhaps it can be read later.
+/// processes at once. A std::system_error when it cannot be written; then the old content is still there. What
+/// ReadFile could not read before is kept beside the new one, as "….1.bkp": perhaps it can be read later.
 void WriteFileSafely(const std::filesystem::path& path, std::string_view content);
 
 /// The same for a file that is not there yet; false, and nothing is changed, when it is. Of several who make it at once

@@ -116,11 +116,11 @@ void Device::ExpectReadableFiles()
         {
             ReadFile(*file);
         }
-        catch (const std::system_error&)
+        catch (const std::system_error& error)
         {
             failed = true;
             if (IsNew(failedSince))
-                throw;
+                throw std::runtime_error(fmt::format("{}. Please start it again in a few minutes", error.what()));
         }
     }
     if (!failed)

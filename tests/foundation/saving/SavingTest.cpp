@@ -11,6 +11,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <mutex>
 #include <random>
@@ -355,22 +356,28 @@ TEST_F(SavingTest, WhatCannotBeReadIsKept)
     const auto hasWaited = [&]
     { std::filesystem::last_write_time(mark, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1)); };
     Storage("progress", "word").Save();
-    // Reading these fails as on a bad disk.
-    for (const std::string bad : {"/proc/self/mem", "/proc/thread-self/mem"})
+    for (const char* number : {"1", "2"})
     {
-        SCOPED_TRACE(bad);
+        SCOPED_TRACE(number);
         std::filesystem::remove(path);
-        std::filesystem::create_symlink(bad, path);
+        // Reading it fails as on a bad disk.
+        std::filesystem::create_symlink("/proc/self/mem", path);
         for (int start = 0; start < 2; ++start)
-            EXPECT_THROW(device.ExpectReadableFiles(), std::system_error);
+            EXPECT_THROW(device.ExpectReadableFiles(), std::runtime_error);
         hasWaited();
         device.ExpectReadableFiles();
-        EXPECT_TRUE(Storage("progress", "word").Save());
-        const std::string kept = path.string() + (bad == "/proc/self/mem" ? ".1.bkp" : ".2.bkp");
-        EXPECT_EQ(std::filesystem::read_symlink(kept), bad);
+        Storage storage("progress", "word");
+        // Too late: the game goes on without it.
+        std::filesystem::remove(path);
+        std::ofstream(path) << "well again " << number;
+        for (int save = 0; save < 2; ++save)
+            EXPECT_TRUE(storage.Save());
+        EXPECT_EQ(engine::ReadFile(fmt::format("{}.{}.bkp", path.string(), number)),
+                  fmt::format("well again {}", number));
         device.ExpectReadableFiles();
         EXPECT_FALSE(std::filesystem::exists(mark));
     }
+    EXPECT_FALSE(std::filesystem::exists(path.string() + ".3.bkp")) << "Each save keeps one";
 
     EXPECT_FALSE(std::filesystem::exists(Folder.Path() / "progress.bkp")) << "a damaged one may need it";
 
