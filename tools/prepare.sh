@@ -29,6 +29,16 @@ missing_packages() {
   done
 }
 
+# Runs apt-get as root, again as long as another installation is at work. What it says of its progress comes out.
+apt_get() {
+  until $as_root LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >&2; apt-get -q $*" 2>>"$apt_log" ||
+    ! grep -q '^E: Could not get lock' "$apt_log"; do
+    : >"$apt_log"
+    tell "Waiting for another installation"
+    sleep 2
+  done
+}
+
 install_packages() {
   local missing=$1 as_root="env"
   if [ "$(id -u)" != 0 ]; then
@@ -41,10 +51,8 @@ install_packages() {
     fi
   fi
   tell "Looking for packages"
-  $as_root apt-get update -q >"$apt_log" 2>&1
-  $as_root DEBIAN_FRONTEND=noninteractive sh -c "exec 3>&1 >&2
-    apt-get install -y -q --no-install-recommends -o DPkg::Lock::Timeout=600 -o APT::Status-Fd=3 $missing" \
-    2>>"$apt_log" |
+  # Both in the pipe, where sudo leaves Ctrl-C to everyone.
+  { apt_get update; apt_get install -y --no-install-recommends -o APT::Status-Fd=3 $missing; } |
     {
       trap '' INT # What is half installed is finished first.
       while IFS=: read -r kind _ percent _; do
