@@ -85,8 +85,8 @@ TEST(Things, ActWhenTheirCellIsWon)
 }
 
 /// Of many places that an eye uncovers the last ones follow too fast for the camera: it must not stay at one before.
-/// Nor where an eye finds nothing to uncover.
-TEST(Things, AreSeenFromHomeWhenTheyFollowFast)
+/// Nor where an eye finds nothing to uncover. And a shot that wins nothing flies on into the sky without it.
+TEST(Things, TakeTheCameraOnlyWhereThereIsSomethingToSee)
 {
     const struct
     {
@@ -95,6 +95,7 @@ TEST(Things, AreSeenFromHomeWhenTheyFollowFast)
     } cases[] = {
         {"o@ ae b b b b b b b b b b b b b b b b b b", "home |near near |near |home |home "},
         {"o@ ae b", "home home "},
+        {"o@ | a1 | ~", "home |near "},
     };
     for (const auto& expected : cases)
     {

@@ -195,13 +195,14 @@ void RunestoneSAction::OnProjectilesFly()
 {
     // They take its light along: later it would go out like a lamp.
     _runestoneMapObject->SetDeactivatedState();
-    if (World().IsTooFastToFollow())
-        return;
     const bool isOne = Flights().size() == 1;
+    // A single one that wins nothing leaves the map: the camera stays with the land.
+    if (World().IsTooFastToFollow() || (isOne && HasTakenNothing()))
+        return;
     FocusCameraEvent focus = isOne
                                  ? FocusCameraEvent(Flights().front().Target, 8 * CellRadius())
                                  : FocusCameraEvent(_runestoneMapObject->GetPosition(), Distance() + 2 * CellRadius());
-    focus.Duration = Distance() / ActionsRadiusDelays::RadiusAnimationSpeed * 0.5f / (isOne ? _speedModifier : 1);
+    focus.Duration = Distance() / ActionsRadiusDelays::RadiusAnimationSpeed * 0.5f;
     World().MapEventAggregator->Trigger(focus);
 }
 
