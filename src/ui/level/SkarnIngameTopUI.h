@@ -74,7 +74,7 @@ public:
     static void Describe(engine::TypeDescription<SkarnIngameTopUI>& type);
 
 private:
-    /// Only moves that are bought, or won by a video, take the number of the turn back.
+    /// Only bonus moves take the number of the turn back.
     void HandleOnTurnChanged(const int& currentTurn, const int& previousTurn);
     void UpdateTurn(int currentTurn);
     void TurnEndedEventHandler(const TurnEndedEvent& event);
