@@ -163,6 +163,21 @@ TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 3);
 }
 
+/// A full gift hops when the window opens, and opens when it has landed.
+TEST_F(AfterLevelTest, NoGiftFollowsWhoGoesHome)
+{
+    GlobalData::ApplicationData().CurrentGiftProgressStars = 20;
+    Win(6);
+    while (!Windows().GetTopWindow())
+        Frames(1);
+    auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
+    Frames(64);
+    Press(window.MainMenuBtn);
+    Frames(100);
+    EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnCampaignMenu");
+    EXPECT_FALSE(Gift());
+}
+
 TEST_F(AfterLevelTest, TheBackKeyTakesTheRewardAndLeaves)
 {
     for (const int oldStars : {0, 3})

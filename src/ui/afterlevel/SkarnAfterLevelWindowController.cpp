@@ -293,17 +293,20 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
     if (isGiftForStars || eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
     {
         stopPropagation = true;
-        SetPlayerBusy(true);
         auto* windows = AGame::Service<vexa::WindowManager>();
-        const auto closed = [this, isGiftForStars](const vexa::WindowReturnData&)
+        const auto closed = [life = GetLife(), this, isGiftForStars](const vexa::WindowReturnData&)
         {
-            if (!isGiftForStars)
+            if (!isGiftForStars || !life.Alive())
                 return;
             GiftController->SetGiftWaiting();
             _giftIsOpening = false;
             UpdateBottomButtons();
         };
-        if (!ClaimGiftWindow || !windows || !windows->OpenWindow(ClaimGiftWindow.Get(), *this, param, closed))
+        // Whoever is on his way finds the gift behind the next level.
+        const bool canOpen = !_isLeaving && ClaimGiftWindow && windows;
+        if (canOpen && windows->OpenWindow(ClaimGiftWindow.Get(), *this, param, closed))
+            SetPlayerBusy(true);
+        else
             closed({});
     }
     else if (eventID == "GiftStarsClaimedEvent")
@@ -391,6 +394,7 @@ void SkarnAfterLevelWindowController::SetButtons(bool on)
 
 void SkarnAfterLevelWindowController::OnStayed()
 {
+    _isLeaving = false;
     SetButtons(true);
 }
 
@@ -402,6 +406,7 @@ void SkarnAfterLevelWindowController::Leave(const Event& event)
         TakeReward();
     GiftController->Collect();
     SetButtons(false);
+    _isLeaving = true;
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())
         adverts->ShowInterstitialIfReady("AfterLevel");

@@ -144,6 +144,7 @@ private:
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
     bool _giftIsOpening = false;
+    bool _isLeaving = false;
     engine::Connections _clicks;
 };
 
