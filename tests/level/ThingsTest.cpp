@@ -145,6 +145,22 @@ TEST(Shots, TakeTheHeroToTheEdgeOfLand)
         EXPECT_EQ(SkarnHeroSpellProjectileShotPreset::GetNewCell(*level.World), &level.At(3, 0));
 }
 
+/// The hero's level lets those that he calls shoot farther than others.
+TEST(Things, LookAsFarAsTheyShoot)
+{
+    Things things;
+    things.Stones[2].ConvertLength = 1;
+    AdditionalConvertedAreaLevelUp farther;
+    farther.AdditionalArea = 2;
+    SkarnHeroSpellSpawnRunestonePreset spell;
+    spell.ObjectToSpawn = &things.Stones[2];
+    spell.LevelUpSettings = {&farther};
+    TestLevel level("a o@ ~ | b ~ b | b ~ ~ | b ~ ~");
+    level.Sequencer.AppendMapEvent(spell.GetSpellSAction(*level.World, 1, ""));
+    level.PlayOut();
+    EXPECT_EQ(level.At(0, 3).GetCellEntityOfType<SkarnRunestoneMapObject>()->Directions()[0], vexa::Direction::S);
+}
+
 TEST(Things, EndWithTheirLevel)
 {
     Things things;

@@ -225,8 +225,17 @@ std::vector<LevelUpParam> SkarnHeroSpellSpawnGeyserPreset::GetSpellParamValues(i
 
 void SkarnHeroSpellSpawnRunestonePreset::Cast(SkarnGameWorld& world, int level) const
 {
+    const int range = Sum(level, &AdditionalConvertedAreaLevelUp::AdditionalArea);
     CastNext(world, level,
-             AddRange<SkarnRunestoneMapObject>(Sum(level, &AdditionalConvertedAreaLevelUp::AdditionalArea)));
+             [range](vexa::IBuildableMapObject& object)
+             {
+                 if (auto* stone = dynamic_cast<SkarnRunestoneMapObject*>(&object))
+                 {
+                     stone->AdditionalRange += range;
+                     // It has looked as far as it would reach without.
+                     stone->GenerateDirections(0);
+                 }
+             });
 }
 
 std::vector<LevelUpParam> SkarnHeroSpellSpawnRunestonePreset::GetSpellParamValues(int level) const
