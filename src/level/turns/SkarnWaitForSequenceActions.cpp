@@ -92,12 +92,14 @@ void SkarnWaitForSequenceActions::OnTrackComplete(vexa::ISequenceAction&)
 void SkarnWaitForSequenceActions::OnStateExit()
 {
     _isCurrent = false;
-    auto* bus = vexa::AGameStateController::MapEventAggregator();
+    if (!GameStateController.World())
+        return;
+    World().SetIsSpedUp(false);
     // The level may be on its way out.
-    if (!bus || !GameStateController.World())
+    auto* bus = vexa::AGameStateController::MapEventAggregator();
+    if (!bus)
         return;
     bus->Unregister(this, &SkarnWaitForSequenceActions::HandleAnimationSkipEvent);
-    World().SetIsSpedUp(false);
     bus->Trigger(FocusCameraEvent());
 }
 
