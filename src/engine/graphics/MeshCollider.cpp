@@ -102,7 +102,8 @@ Bounds MeshCollider::WorldBounds() const
 std::optional<RayHit> MeshCollider::Cast(const Ray& ray, float maxDistance) const
 {
     const Mesh* mesh = FindMesh();
-    if (!mesh || !MeetsBox(ray, WorldBounds(), maxDistance))
+    const Ray lowered{ray.Origin - glm::vec3(0, Lift, 0), ray.Direction};
+    if (!mesh || !MeetsBox(lowered, WorldBounds(), maxDistance))
         return std::nullopt;
     const glm::mat4& toWorld = GetTransform().LocalToWorld();
     std::vector<glm::vec3> vertices;
@@ -117,7 +118,7 @@ std::optional<RayHit> MeshCollider::Cast(const Ray& ray, float maxDistance) cons
         if (std::max({indices[i], indices[i + 1], indices[i + 2]}) >= vertices.size())
             continue;
         const glm::vec3 &a = vertices[indices[i]], &b = vertices[indices[i + 1]], &c = vertices[indices[i + 2]];
-        const float distance = MeetTriangle(ray, a, b, c);
+        const float distance = MeetTriangle(lowered, a, b, c);
         if (distance < 0 || distance > maxDistance)
             continue;
         maxDistance = distance;

@@ -34,6 +34,8 @@ class MeshCollider : public Component
 public:
     /// None is the mesh of the MeshFilter beside it.
     Ref<Mesh> CollisionMesh;
+    /// How much higher than the object rays meet it.
+    float Lift = 0;
 
     /// The box around it in the world.
     Bounds WorldBounds() const;

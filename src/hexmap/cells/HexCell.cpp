@@ -121,6 +121,13 @@ void HexCell::ClearRevealedAndShadowState()
     SetRevealedState(false, false);
 }
 
+void HexCell::SetRevealedState(bool revealed, bool notify)
+{
+    if (auto* collider = GetSceneObject().GetComponent<engine::MeshCollider>())
+        collider->Lift = revealed ? 0 : -GetTransform().LocalPosition().y;
+    AHexagonCell::SetRevealedState(revealed, notify);
+}
+
 void HexCell::OnTap(const glm::vec2& screenPosition, const engine::RayHit& hit)
 {
     AHexagonCell::OnTap(screenPosition, hit);

@@ -113,6 +113,8 @@ public:
     /// Neither seen nor a shadow, without a word to anybody.
     void ClearRevealedAndShadowState();
 
+    /// What is hidden lies on the ground for fingers as for the eye: its height would keep taps from the land behind it.
+    void SetRevealedState(bool revealed, bool notify) override;
     /// A tap on a cell that is not revealed takes back the selection.
     void OnTap(const glm::vec2& screenPosition, const engine::RayHit& hit) override;
     glm::vec3 GetCellDimensions() const override;

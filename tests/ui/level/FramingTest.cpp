@@ -1,4 +1,4 @@
-#include "campaign/SkarnLevelManager.h"
+#include "engine/graphics/MeshCollider.h"
 #include "engine/ui/CanvasGroup.h"
 #include "hexmap/camera/CameraController.h"
 #include "level/Moves.h"
@@ -45,6 +45,20 @@ TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
                 bus.Trigger(PlayerChangedHeightEvent(rules.CurrentPlayer(), next.HeightDelta));
             Frames(500);
         }
+    }
+}
+
+/// A hidden column is drawn as haze on the ground, whatever its height: it must not keep taps from the land behind it.
+TEST_F(FramingTest, ATapMeetsTheLandThatIsSeen)
+{
+    StartLevel({9, 11}, 39, 3, 3, 16);
+    Frames(400);
+    const engine::Camera& camera = *Service<vexa::CameraController>().MainCamera;
+    for (const SkarnHexCell* cell : OnScreen<SkarnGameWorld>().Cells())
+    {
+        const glm::vec3 place = cell->GetTransform().Position() + glm::vec3(1, 0, 0);
+        const auto hit = engine::RayCast(camera.ScreenToRay(camera.WorldToScreen(place)));
+        EXPECT_TRUE(!cell->IsRevealed() || (hit && hit->Object == &cell->GetSceneObject()));
     }
 }
 
