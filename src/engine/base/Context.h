@@ -1,27 +1,27 @@
 #pragma once
 
-#include <cstddef>
+#include <atomic>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace engine
 {
 
 /// Everything that exists once in a process hangs here, so that a test can start from nothing with one call.
-/// `Context::Get<Scenes>()` makes the object when it is first asked for; later calls are an array access.
-/// Main thread only.
+/// `Context::Get<Scenes>()` makes the object when it is first asked for; later calls only read where it is.
+/// Other threads may ask for what the main thread has made.
 class Context
 {
 public:
     template <class T>
     static T& Get()
     {
-        static const std::size_t slot = NewSlot();
-        if (slot < _slots.size() && _slots[slot])
-            return static_cast<Holder<T>*>(_slots[slot])->Value;
+        if (HolderBase* made = _made<T>)
+            return static_cast<Holder<T>*>(made)->Value;
         auto holder = std::make_unique<Holder<T>>();
         T& value = holder->Value;
-        Keep(slot, std::move(holder));
+        Keep(_made<T>, std::move(holder));
         return value;
     }
 
@@ -39,11 +39,13 @@ private:
         T Value;
     };
 
-    static std::size_t NewSlot();
-    static void Keep(std::size_t slot, std::unique_ptr<HolderBase> holder);
+    using Place = std::atomic<HolderBase*>;
 
-    static std::vector<HolderBase*> _slots;
-    static std::vector<std::pair<std::size_t, std::unique_ptr<HolderBase>>> _inOrderMade;
+    static void Keep(Place& place, std::unique_ptr<HolderBase> holder);
+
+    template <class T>
+    static inline Place _made = nullptr;
+    static std::vector<std::pair<Place*, std::unique_ptr<HolderBase>>> _inOrderMade;
 };
 
 } // namespace engine
