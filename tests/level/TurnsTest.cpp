@@ -139,6 +139,33 @@ TEST(Turns, KeepThePlayersBest)
         EXPECT_EQ(level.Turns->GetRewardPerStar(number), coins) << number;
 }
 
+TEST(Turns, TakeNoStarBack)
+{
+    PlayedLevel level("o@ a", {.LevelNumber = 3});
+    MainCampaignSO& campaign = *GlobalData::GetWorldCampaignData(1);
+    campaign.SetCampaignLevelData({3, {3, 1, 100}});
+    level.Bus.Trigger(LevelEndedEvent(false));
+    level.PlayOut();
+    EXPECT_EQ(*campaign.TryGetLevelData(3), (LevelData{3, 1, 100}));
+}
+
+TEST(Turns, PayALevelsOwnRewardOnce)
+{
+    const PlayedLevel level("o@ a");
+    vexa::CurrencyDefinitionInt coins, potions;
+    const LevelRewards rewards{.RewardPerStar = {&coins, 1},
+                               .RewardOverrides = {{.LevelIndex = 3, .NewReward = {&potions, 2}}}};
+    for (const int oldStars : {0, 1, 2})
+    {
+        ShowAfterLevelWindowEvent result;
+        result.LevelNumber = 4;
+        result.Stars = 3;
+        result.OldStars = oldStars;
+        rewards.Earn(result, 10);
+        EXPECT_EQ(result.Reward->CurrencyAmount.CurrencyDefinition, oldStars == 0 ? &potions : &coins) << oldStars;
+    }
+}
+
 TEST(Turns, PayTheSameLevelOfLaterPages)
 {
     const LevelRewardOverride own{.WorldIndex = 1, .LevelIndex = 39, .OnLaterPages = true};
