@@ -5,8 +5,10 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <array>
+#include <cerrno>
 #include <cstdlib>
 #include <fstream>
+#include <system_error>
 
 namespace engine
 {
@@ -34,7 +36,12 @@ constexpr int RecordingRate = 44100;
 class SoundDevice::Recording
 {
 public:
-    explicit Recording(const std::filesystem::path& file) : _file(file, std::ios::binary) { WriteHeader(); }
+    explicit Recording(const std::filesystem::path& file) : _file(file, std::ios::binary)
+    {
+        if (!_file)
+            throw std::system_error(errno, std::generic_category(), "Cannot write the sound " + file.string());
+        WriteHeader();
+    }
     ~Recording()
     {
         _file.seekp(0);
