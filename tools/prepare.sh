@@ -5,12 +5,6 @@ packages="build-essential cmake ninja-build ccache pkg-config mold
   nlohmann-json3-dev libfmt-dev libspdlog-dev libssl-dev libgtest-dev libgmock-dev libbenchmark-dev"
 jobs=${JOBS:-$(nproc)}
 
-# What was compiled once is taken from the compiler's cache, in another clone too: it refuses files that use a
-# precompiled header unless told that neither macros nor dates in it matter.
-export CCACHE_SLOPPINESS=pch_defines,time_macros
-export CCACHE_BASEDIR=$PWD
-export CCACHE_NOHASHDIR=1
-
 # One line that updates itself; where nobody watches a terminal, a new one now and then.
 tell() {
   if [ -t 2 ]; then
