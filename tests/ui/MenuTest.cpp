@@ -8,6 +8,7 @@
 #include "money/exchange/ClaimReward.h"
 #include "money/overlay/GivesWayToMoney.h"
 #include "progress/GlobalData.h"
+#include "ui/campaign/SkarnCampaignScreenController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/PlayedGame.h"
 #include "ui/screens/SkarnCustomGameScreenController.h"
@@ -110,6 +111,21 @@ TEST_F(MenuTest, OutlivesAWayThatLeadsNowhere)
     EXPECT_TRUE(Windows().OpenedWindows().empty());
     EXPECT_TRUE(Menu.MenuGroup->Interactable());
     EXPECT_TRUE(Menu.HasFocus());
+}
+
+/// Over a level nobody would write down that it was taken, and it would be there again and again.
+TEST_F(MenuTest, NoGiftOpensOnTheWayToALevel)
+{
+    for (int level = 0; level < 20; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCampaignMenu");
+    Frames(100);
+    auto& page = OnScreen<SkarnCampaignScreenController>();
+    Press(page.LeftButton);
+    page.Buttons[0]->View->NewGameButton->Press();
+    Press(page.ProgressController->GiftButton);
+    EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnLevel");
+    EXPECT_TRUE(Windows().OpenedWindows().empty());
 }
 
 /// Also when their maps are made beside the game, by a generator that the campaign has left as it needed it.

@@ -169,6 +169,8 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
 void SkarnCampaignScreenController::StartLevel(std::int32_t levelNumber)
 {
     SetInteractiveLevelButtons(false);
+    // Nor the rest of the page: a gift would open over the level, where nobody writes down that it was taken.
+    SetInteractiveScreen(false);
     if (!StartLevelSound.empty())
         engine::Audio::Get().Play(StartLevelSound);
     _startedLevel = levelNumber;
