@@ -106,6 +106,7 @@ void SkarnAfterLevelWindowController::SetUp()
     LeftTopButtonsGroup->SetInteractable(hasHome);
     _canLeave = false;
     _giftIsOpening = false;
+    _isLeaving = false;
     // A map of the player's own keeps no stars: all of them would be new each time.
     const MainCampaignSO* campaign = GlobalData::GetWorldCampaignData(_inputArgs.WorldIndex);
     _isInClaimPhase = campaign && _inputArgs.Stars > _inputArgs.OldStars;
@@ -260,7 +261,8 @@ void SkarnAfterLevelWindowController::AddProgress()
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
     auto* offers = AGame::Service<HexSpecialOfferManager>();
-    if (offers && !_giftIsOpening && !GiftController->IsOffered() && !GlobalProgressBar->IsGiftAvailable())
+    if (offers && !_isLeaving && !_giftIsOpening && !GiftController->IsOffered() &&
+        !GlobalProgressBar->IsGiftAvailable())
         offers->TryStartOrShowOffer();
 }
 
@@ -401,12 +403,14 @@ void SkarnAfterLevelWindowController::OnStayed()
 template <class Event>
 void SkarnAfterLevelWindowController::Leave(const Event& event)
 {
+    // The back key is heard until the player is there.
+    if (std::exchange(_isLeaving, true))
+        return;
     // Whoever goes without taking the reward gets it all the same.
     if (std::exchange(_isInClaimPhase, false))
         TakeReward();
     GiftController->Collect();
     SetButtons(false);
-    _isLeaving = true;
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())
         adverts->ShowInterstitialIfReady("AfterLevel");
