@@ -182,6 +182,9 @@ void Animator::Run::Advance(double seconds)
     const double before = _time;
     _time += seconds * Playing().Speed;
     ShowClip();
+    // The clip may have switched its own object off.
+    if (!GoesOn())
+        return;
     CallEvents(before);
     if (GoesOn())
         Tell(_ofStates[Index(_state)], [&](StateBehaviour& behaviour) { behaviour.OnStateUpdate(_animator, Info()); });
@@ -349,6 +352,8 @@ void Animator::Run::Step(double seconds)
 
     _time = from * Length();
     ShowClip();
+    if (!GoesOn())
+        return;
     Tell(_ofStates[Index(_state)], [&](StateBehaviour& behaviour) { behaviour.OnStateEnter(_animator, Info()); });
     if (GoesOn())
         CallEvents(from > 0 ? _time : -1);

@@ -270,6 +270,22 @@ TEST_F(AnimatorTest, StandsWhatItsBehavioursDo)
         }
 }
 
+/// At once or in the end, as something that fades away does.
+TEST_F(AnimatorTest, AClipMaySwitchItsOwnObjectOff)
+{
+    for (const float time : {0.0f, 0.5f})
+    {
+        TearDown();
+        SetUp();
+        ClipTrack& track = Content::Get().Find<AnimationClip>("Open")->Tracks.emplace_back();
+        track.Field = "Active";
+        track.Steps = {{time, false}};
+        animator->SetBool("isOpen", true);
+        Frames(10);
+        EXPECT_FALSE(animator->GetSceneObject().ActiveSelf());
+    }
+}
+
 TEST_F(AnimatorTest, AClipPlayerPlaysClipsByThemselves)
 {
     DestroyNow(animator);
