@@ -145,6 +145,13 @@ void Canvas::RegatherAt(const SceneObject& object)
         inner->Regather();
 }
 
+void Canvas::RegatherAround()
+{
+    for (Canvas* outer : {_drawnIn.Get(), GetSceneObject().GetComponentInParents<Canvas>(false)})
+        if (outer)
+            outer->Regather();
+}
+
 void Canvas::SetDependsOnPlace(bool depends)
 {
     Area().SetDrawnBy(depends ? this : nullptr);
@@ -247,11 +254,13 @@ void Canvas::OnEnabled()
         LogError("The canvas \"{}\" carries the camera whose view it should fill: it lies over the screen", Name());
     Place();
     Regather();
+    RegatherAround();
 }
 
 void Canvas::OnDisabled()
 {
     Canvases::Get().Remove(*this);
+    RegatherAround();
 }
 
 void Canvas::OnDestroyed()
@@ -262,6 +271,7 @@ void Canvas::OnDestroyed()
 void Canvas::OnParentChanged()
 {
     Place();
+    RegatherAround();
     Canvases::Get().Reorder();
 }
 

@@ -91,6 +91,7 @@ public:
     static void Describe(TypeDescription<Canvas>& type);
 
 private:
+    friend class CanvasPicture;
     friend class RectTransform;
 
     void OnCreated() override;
@@ -103,6 +104,8 @@ private:
     glm::vec2 PixelSize() const;
     bool CarriesItsCamera() const;
     void AddCalls(DrawList& list, int order, float distance);
+    /// Tells the canvas whose picture it is a part of, and the one around it now.
+    void RegatherAround();
 
     CanvasMode _mode = CanvasMode::Screen;
     Ref<Camera> _camera;
@@ -113,6 +116,7 @@ private:
     bool _regather = true;
     int _buildCount = 0;
     std::unique_ptr<CanvasPicture> _picture;
+    Ref<Canvas> _drawnIn;
 };
 
 enum class CanvasFit

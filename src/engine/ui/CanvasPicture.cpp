@@ -136,7 +136,10 @@ void CanvasPicture::Visit(SceneObject& object, Scope scope)
         if (auto* inner = object.GetComponent<Canvas>())
         {
             if (inner->Enabled() && !inner->OverridesOrder())
+            {
                 _items.push_back({.Inner = inner});
+                inner->_drawnIn = &_canvas;
+            }
             return;
         }
 

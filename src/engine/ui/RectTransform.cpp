@@ -114,8 +114,10 @@ void RectTransform::Changed()
 
 void RectTransform::OnPlaceInTreeChanged()
 {
-    if (auto* canvas = GetSceneObject().GetComponentInParents<Canvas>())
-        canvas->Regather();
+    // One of its own is a part of the picture of the one around it.
+    for (const bool withOwn : {true, false})
+        if (auto* canvas = GetSceneObject().GetComponentInParents<Canvas>(withOwn))
+            canvas->Regather();
     Changed();
 }
 

@@ -106,6 +106,24 @@ TEST_F(CanvasTest, ACanvasWithItsOwnOrderLiesAboveItsPlace)
     EXPECT_EQ(Pointers::Get().GraphicAt(At(20, 20)), &above);
 }
 
+TEST_F(CanvasTest, ACanvasInAnotherOneComesAndGoes)
+{
+    const auto seen = [this] { return Pointers::Get().GraphicAt(At(20, 20)); };
+    const Image& image = MakeImage(Root, {0, 0, 50, 50});
+    EXPECT_EQ(seen(), &image);
+    SceneObject& inner = Make("Inner", Root);
+    inner.AddComponent<Canvas>();
+    const Image& own = MakeImage(&inner, {0, 0, 50, 50});
+    EXPECT_EQ(seen(), &own);
+    image.GetSceneObject().MoveToLast();
+    EXPECT_EQ(seen(), &image);
+    inner.MoveToLast();
+    EXPECT_EQ(seen(), &own);
+    DestroyNow(&inner);
+    Frames(1);
+    EXPECT_EQ(seen(), &image);
+}
+
 TEST_F(CanvasTest, TheTopmostCanvasTakesTheTap)
 {
     const auto makeCanvas = [&](int order) -> Canvas&
