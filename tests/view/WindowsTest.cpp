@@ -112,6 +112,18 @@ TEST_F(WindowsTest, AnOpeningWindowCanOnlyBeClosedAtOnce)
     }
 }
 
+TEST_F(WindowsTest, OnlyItsOpenerHearsThatAKeptWindowIsOpen)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    std::string told;
+    const auto open = [&](const char* name)
+    { return Windows->OpenWindowOnRoot(&Definition, {}, {}, [&told, name](WindowDetail&) { told += name; }); };
+    Windows->CloseWindowImmediately(open("first"));
+    open("second");
+    Frames(30);
+    EXPECT_EQ(told, "second");
+}
+
 /// What it offered may have run out meanwhile.
 TEST_F(WindowsTest, AnOpeningWindowThatWantsToGoDoesSoThen)
 {

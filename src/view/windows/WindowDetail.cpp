@@ -46,8 +46,12 @@ void WindowDetail::SetState(WindowState state)
     if (state == WindowState::Opened)
         CallOnce(OnOpened, "An opened window", *this);
     if (state == WindowState::Closing)
+    {
+        // Whoever waits for one that is closed while it opens would hear of it when somebody else opens it.
+        OnOpened.Clear();
         CallOnce(OnClosing, "A closing window", *this,
                  _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
+    }
 }
 
 void WindowDetail::SetFocus(bool hasFocus)
