@@ -1,4 +1,7 @@
+#include "engine/motion/Animator.h"
+#include "level/boosters/ABaseBoosterPreset.h"
 #include "level/GeneratedLevel.h"
+#include "level/turns/SkarnWaitForSequenceActions.h"
 #include "progress/GlobalData.h"
 #include "skarn/GameContent.h"
 #include "support/SaveFolder.h"
@@ -29,6 +32,8 @@ void CheckWorld(const GeneratedLevel& level, bool isConnected)
     ASSERT_EQ(seen - owned, world.RevealedUnownedCells().size());
 
     ASSERT_EQ(world.CurrentPlayer()->Wallet()->GetIntCurrencyPocket("Hex")->Value(), land);
+    const auto& hero = dynamic_cast<const SkarnPlayerHeroGraphic&>(*world.PlayerHeroUnit->Graphic());
+    ASSERT_TRUE(!hero.CharacterAnimator || hero.CharacterAnimator->Speed() == 1);
     // Things and spells also win land from afar.
     if (!isConnected)
         return;
@@ -41,6 +46,13 @@ void CheckWorld(const GeneratedLevel& level, bool isConnected)
                 beside && beside->IsOwned() && known.insert(beside).second)
                 reached.push_back(beside);
     ASSERT_EQ(reached.size(), owned);
+}
+
+void DrinkPotion(GeneratedLevel& level)
+{
+    ManaPotionBoosterPreset().DoBoosterAction(*level.World, {level.World, [] {}});
+    level.Turns->SetNewGameState<SkarnWaitForSequenceActions>(true, true, 1.0f);
+    level.PlayOut();
 }
 
 /// Taps and presses while everything plays, as nobody should.
@@ -122,6 +134,8 @@ TEST(ThousandLevels, EndForAnyPlayer)
             ASSERT_LT(moves, 1000) << "the level never ends";
             level->Ask(player == 0 ? level->RandomMove(random) : GreedyMove(*level->World));
             level->PlayOut();
+            if (ends == 0 && order.Hero && moves % 4 == 0)
+                DrinkPotion(*level);
             CheckWorld(*level, order.Things == 0);
         }
         level->PlayOut();

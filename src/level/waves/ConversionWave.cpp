@@ -303,12 +303,14 @@ void ConversionWave::Pay(const SkarnHexCell& cell)
 void ConversionWave::SetAsComplete()
 {
     ARoutineSequenceAction::SetAsComplete();
-    if (!_world || !_isCommitted)
+    if (!_world)
+        return;
+    World().PlayerHeroUnit->SetAnimationScale(1);
+    if (!_isCommitted)
         return;
     _wonWater.PassRest([this](SkarnHexCell& cell) { World().FillIn(cell, _isAdvanced); });
     _won.PassRest([this](const SkarnHexCell& cell) { Pay(cell); });
     BringCellsToRest();
-    World().PlayerHeroUnit->SetAnimationScale(1);
     Looks().DisableChangeMaterial();
     // Land that was won at another height joins the region's.
     if (_height)
