@@ -108,6 +108,7 @@ void ABaseSkarnGameStateController::PrepareGame()
     if (!LevelWorld->Data().MapGenerator)
         throw std::invalid_argument("The map of the level has no generator");
     MaxHeight = LevelWorld->Data().NumberOfHeights() - 1;
+    _firstCells = LevelWorld->OwnedCells().size();
 }
 
 void ABaseSkarnGameStateController::EndTurn()

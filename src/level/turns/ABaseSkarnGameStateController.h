@@ -49,8 +49,11 @@ public:
     // --- Moves and stars ---
 
     virtual bool HasTurnLimit() const { return true; }
-    /// It is about the six cells around the hero.
-    bool IsFirstChoice() const { return HasTurnLimit() && GetTotalTurns() == 0; }
+    /// It is about the six cells around the hero, unless a potion has won more.
+    bool IsFirstChoice() const
+    {
+        return HasTurnLimit() && GetTotalTurns() == 0 && LevelWorld->OwnedCells().size() == _firstCells;
+    }
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;
     int GetTwoStarsTurns() const;
@@ -106,6 +109,8 @@ private:
     void HandlePlayerMovedCameraEvent();
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
+    /// So many were owned when the level began.
+    std::size_t _firstCells = 0;
     std::shared_ptr<vexa::ISequenceAction> _animateCameraSAction;
     /// The sides of what it goes to show, when that is home.
     std::vector<glm::vec2> _home;

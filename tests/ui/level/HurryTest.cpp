@@ -1,9 +1,11 @@
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "level/Moves.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnGameUIController.h"
+#include "ui/level/SkarnMapUI.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/PlayedGame.h"
@@ -125,6 +127,7 @@ TEST_F(HurryTest, OnePotionIsDrunkAtATime)
     EXPECT_TRUE(IsWaiting());
     EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 1);
     Frames(60);
+    EXPECT_GT(OnScreen<SkarnMapUI>().CharacterUI()->Group->Alpha(), 0.5f) << "what it has left of the mana";
     tap();
     EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 2);
 }
