@@ -29,8 +29,12 @@ public:
             return fmt::format("window: {} stars, {} points{}; ", e.Stars, e.Score, e.FirstTry ? ", first try" : "");
         });
         Bus.Register<ToggleControlButtonsEvent>(vexa::EventHandler<ToggleControlButtonsEvent>(
-            vexa::AGame::Instance(), [this](const auto& event) { HasControls = event.IsActive; }));
-
+            vexa::AGame::Instance(),
+            [this](const auto& event)
+            {
+                HasControls = event.IsActive;
+                Hint = ShowPlayHintEvent(ShowPlayHintEvent::Type::None); // As the buttons do.
+            }));
         Bus.Register<ShowPlayHintEvent>(vexa::EventHandler<ShowPlayHintEvent>(
             vexa::AGame::Instance(), [this](const auto& event) { Hint = event; }));
 

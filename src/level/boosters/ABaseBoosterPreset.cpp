@@ -33,10 +33,11 @@ void ManaPotionBoosterPreset::DoBoosterAction(SkarnGameWorld& world, engine::Del
         world.PlayerMana->AddPlayerMana(world.PlayerMana->GetRemainingManaToCast(),
                                         {&world, [&world, completed]
                                          {
+                                             // First: buttons that come back forget the last hint.
+                                             completed();
                                              // No move, but the spell may have won the level.
                                              world.MapEventAggregator->Trigger(
                                                  PlayerMovesChangedEvent(world.CurrentPlayer(), 0, true));
-                                             completed();
                                          }});
     };
     world.MapSequencer->AppendMapEvent(std::make_shared<vexa::CallbackSequenceAction>(&world, drink));

@@ -102,9 +102,7 @@ void BoosterButtonController::HandleClick()
 
 void BoosterButtonController::OnBoosterCompleted()
 {
-    // It may have won the level.
-    if (!_gameStateController->IsDecided())
-        _gameStateController->World()->GetMapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
+    _gameStateController->World()->GetMapEventAggregator()->Trigger(ToggleControlButtonsEvent(true));
 }
 
 void BoosterButtonController::Describe(engine::TypeDescription<BoosterButtonController>& type)

@@ -31,6 +31,7 @@ TEST(BoosterButton, TakesTheControlsWhileItPlays)
     EXPECT_EQ(potions.Manager->GetBoosterRemaining(potions.Potion), 1);
     level.PlayOut();
     EXPECT_TRUE(level.HasControls);
+    EXPECT_EQ(level.Hint.HintType, ShowPlayHintEvent::Type::Biome);
     button.Button->OnClick.Dispatch();
     level.PlayOut();
     EXPECT_EQ(level.TakeLog(), "won; window: 3 stars, 0 points, first try; ");
