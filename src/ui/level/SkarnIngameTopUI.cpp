@@ -94,6 +94,9 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
 
 void SkarnIngameTopUI::HandleOnTurnChanged(const int& currentTurn, const int& previousTurn)
 {
+    // A potion costs no move: what the next one has to pay stays shown.
+    if (currentTurn == previousTurn)
+        return;
     _hasBoughtMoves |= currentTurn < previousTurn;
     UpdateTurn(currentTurn);
 }

@@ -114,7 +114,10 @@ TEST_F(HudTest, AWinByPotionGivesTheStarBack)
     bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 1, false));
     bus.Trigger(TurnEndedEvent(false));
     Frames(100);
-    ASSERT_GT(top.ShownMoves(), top.WarningAtRemaining);
+    const int left = top.ShownMoves();
+    ASSERT_GT(left, top.WarningAtRemaining);
+    bus.Trigger(PlayerMovesChangedEvent(rules.CurrentPlayer(), 0, false));
+    EXPECT_EQ(top.ShownMoves(), left) << "a potion has won some land";
     EXPECT_EQ(Badge(), calm);
     const engine::Sprite* lost = top.Stars[2]->GetSprite().Get();
     bus.Trigger(LevelEndedEvent(true));
