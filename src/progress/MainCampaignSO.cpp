@@ -37,7 +37,8 @@ void Store(std::vector<Record>& records, std::int32_t number, const Record& reco
 
 const LevelData* MainCampaignSO::TryGetLevelData(std::int32_t levelNumber) const
 {
-    return Find(_levels, levelNumber);
+    const LevelData* data = Find(_levels, levelNumber);
+    return data && data->BestTurns != LevelData::NeverStarted ? data : nullptr;
 }
 
 std::optional<CampaignLevelData> MainCampaignSO::TryGetCampaignLevelData(std::int32_t levelNumber) const
@@ -54,6 +55,7 @@ void MainCampaignSO::InitializeLevelData(std::int32_t levelNumber)
 
 void MainCampaignSO::SetCampaignLevelData(const CampaignLevelData& level)
 {
+    _levels.resize(std::max(_levels.size(), IndexOf(level.LevelNumber)), {.BestTurns = LevelData::NeverStarted});
     Store(_levels, level.LevelNumber, level.Data);
     const std::int32_t page = level.LevelNumber / LevelsPerPage;
     if (!TryGetPageData(page) && HasAllStars(page))
@@ -83,9 +85,8 @@ bool MainCampaignSO::IsLevelUnlocked(std::int32_t levelNumber) const
 
 std::int32_t MainCampaignSO::GetCompletedLevelsCount() const
 {
-    // Only the last level that was started can be without a star.
-    const auto count = static_cast<std::int32_t>(_levels.size());
-    return count > 0 && _levels.back().Stars == 0 ? count - 1 : count;
+    return static_cast<std::int32_t>(
+        std::ranges::count_if(_levels, [](const LevelData& level) { return level.Stars > 0; }));
 }
 
 const PageData* MainCampaignSO::TryGetPageData(std::int32_t pageNumber) const

@@ -13,6 +13,8 @@ namespace skarn
 struct LevelData
 {
     static constexpr std::int16_t NoTurns = 32767;
+    /// Of a level that was skipped: it only holds the place before a later one.
+    static constexpr std::int16_t NeverStarted = -1;
 
     /// 0 to 3; above 0 the level is completed.
     std::uint8_t Stars = 0;
@@ -44,8 +46,8 @@ struct CampaignPageData
     PageData Data;
 };
 
-/// The player's progress in one world. Levels and pages count from 0; a level has a record from its first start on, and
-/// then so have all levels before it. A negative number is an error. Every change is saved at the end of the frame.
+/// The player's progress in one world. Levels and pages count from 0; a level has a record from its first start on. A
+/// negative number is an error. Every change is saved at the end of the frame.
 class MainCampaignSO : public vexa::AJsonSaveObjectDirty
 {
 public:

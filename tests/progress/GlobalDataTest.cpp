@@ -160,4 +160,15 @@ TEST(Campaign, UnlocksLevelsAndPageGifts)
     EXPECT_ANY_THROW(campaign.IsLevelCompleted(-1));
 }
 
+/// Somebody had a look at a later one.
+TEST(Campaign, SkippedLevelsAreNeitherWonNorStarted)
+{
+    MainCampaignSO campaign;
+    campaign.InitializeLevelData(69);
+    EXPECT_EQ(campaign.GetCompletedLevelsCount(), 0);
+    EXPECT_FALSE(campaign.TryGetLevelData(4));
+    campaign.InitializeLevelData(4);
+    EXPECT_TRUE(campaign.TryGetLevelData(4));
+}
+
 } // namespace
