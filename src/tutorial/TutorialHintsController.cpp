@@ -82,6 +82,7 @@ void TutorialHintsController::ShowState(const ABaseTutorialState& state)
 
 void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepCompletedEvent&)
 {
+    GivePotion();
     TutProgressController->StepCompleted();
     TapHintHand->GetSceneObject().SetActive(false);
     engine::FadeTo(*TutorialCanvasGroup, 0, AppearSeconds);
@@ -127,11 +128,14 @@ void TutorialHintsController::ShowPotion(bool shown)
     {
         BoosterButtonCanvasGroup->GetSceneObject().SetActive(true);
         const auto* boosters = vexa::AGame::Service<BoosterManager>();
-        auto* money = vexa::AGame::Service<vexa::ICurrencyManager>();
-        // One is on the house, for whoever has none.
-        if (boosters && money && !boosters->Boosters.empty() &&
-            boosters->GetBoosterRemaining(*boosters->Boosters.front()) < 1)
-            money->AddCurrency(*boosters->Boosters.front()->BoosterCurrency, 1, vexa::DirtyFlag::OnApplicationPause);
+        if (boosters && !boosters->Boosters.empty())
+        {
+            // On the house: at once for whoever has none, else when he has used his own, so that nobody collects them.
+            const ABaseBoosterPreset& potion = *boosters->Boosters.front();
+            _owedPotion = {potion.BoosterCurrency.Get(), 1};
+            if (boosters->GetBoosterRemaining(potion) < 1)
+                GivePotion();
+        }
     }
     BoosterButtonController->Button->SetInteractable(shown);
     BoosterButtonCanvasGroup->SetInteractable(shown);
@@ -140,6 +144,12 @@ void TutorialHintsController::ShowPotion(bool shown)
         // Gone, not only unseen: the level lets it react again after each move.
         ->OnComplete.Add(this, [this, shown] { BoosterButtonCanvasGroup->GetSceneObject().SetActive(shown); });
     engine::FadeTo(*BoosterButtonHintCanvasGroup, shown ? 1 : 0, PotionFadeSeconds);
+}
+
+void TutorialHintsController::GivePotion()
+{
+    if (auto* money = vexa::AGame::Service<vexa::ICurrencyManager>())
+        money->AddCurrency(std::exchange(_owedPotion, {}), vexa::DirtyFlag::OnApplicationPause);
 }
 
 void TutorialHintsController::OnContinue()

@@ -53,12 +53,15 @@ private:
     void HandleShowTapHintEvent(const TutorialShowTapHintEvent& event);
     void ShowState(const ABaseTutorialState& state);
     void ShowPotion(bool shown);
+    /// The one that is owed, if any.
+    void GivePotion();
     void ShowButtons(bool shown);
     void OnContinue();
     void Leave();
 
     engine::Ref<TutorialGameStateController> _gameStateController;
     std::optional<Level> _levelAfter;
+    vexa::CurrencyAmountInt _owedPotion;
 };
 
 } // namespace skarn

@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "economy/CurrencyManager.h"
 #include "engine/base/Log.h"
 #include "tutorial/TutorialScreenController.h"
 #include "ui/PlayedGame.h"
@@ -81,6 +82,20 @@ TEST_F(LessonsTest, LeadWhoeverFollowsThemToTheLevel)
         const bool isNew = taught.insert(lesson.Tutorial.Get()).second;
         ASSERT_EQ(Screens().CurrentScreenID(), isNew ? "TutorialLevel" : "SkarnLevel");
         ASSERT_TRUE(!isNew || Play());
+    }
+}
+
+TEST_F(LessonsTest, CostNoPotionOfThePlayersOwn)
+{
+    auto& money = Service<vexa::ICurrencyManager>();
+    const vexa::CurrencyPocketInt& potions = *money.GetIntCurrencyPocket(std::string("mana_potion"));
+    for (int own = 0; own < 3; ++own, money.AddCurrency(std::string("mana_potion"), 1, vexa::DirtyFlag::Manual))
+    {
+        Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(
+                                                    *Service<SkarnLevelManager>().TryGetTutorialBeforeLevel(0, 3))});
+        Frames(60);
+        ASSERT_TRUE(Play());
+        EXPECT_EQ(potions.Value(), own);
     }
 }
 
