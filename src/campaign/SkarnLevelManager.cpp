@@ -59,7 +59,11 @@ engine::Routine SkarnLevelManager::OpenRequestedLevel()
     const std::string& request = engine::Application::Get().OpenRequest();
     const int worlds = static_cast<int>(WorldPresets.size());
     if (std::sscanf(request.c_str(), "%d-%d", &world, &level) == 2 && world > 0 && world <= worlds && level > 0)
+    {
+        // That is where the level leads back to.
+        GlobalData::ApplicationData().CurrentWorldIndex = world - 1;
         GenerateLevel(world - 1, level - 1, false);
+    }
     else if (request != "menu")
         engine::LogError("--open {}: there is no such level; 1-12 is level 12 of world 1", request);
     engine::Application::Get().SetOpenRequest({});
