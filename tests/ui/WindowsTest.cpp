@@ -69,6 +69,34 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
 }
 
+/// "Stop here" comes where the button was that hurries moves.
+TEST_F(WindowsTest, NobodyGivesALevelUpWhoOnlyTapsOn)
+{
+    constexpr glm::vec2 Place{180, 47};
+    for (const int pace : {12, 24, 36, 50, 57})
+    {
+        SCOPED_TRACE(std::to_string(pace) + " frames from tap to tap");
+        const auto tapOnFor = [pace](int frames)
+        {
+            for (int frame = 0; frame + pace <= frames; frame += pace)
+            {
+                Tap(Place);
+                Frames(pace - 2);
+            }
+        };
+        tapOnFor(180);
+        const auto offer =
+            Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("OutOfTurns"));
+        tapOnFor(120);
+        ASSERT_TRUE(Windows().GetTopWindow());
+        EXPECT_EQ(offer->WindowController()->State(), vexa::WindowState::Opened);
+        Frames(60);
+        Tap(Place);
+        Frames(30);
+        EXPECT_FALSE(Windows().GetTopWindow()) << "who has looked is heard at once";
+    }
+}
+
 TEST_F(WindowsTest, NobodyPromisesAVideoThatIsNotThere)
 {
     auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);

@@ -137,6 +137,7 @@ void SkarnGameUIController::HandleOutOfTurnsEvent(const OutOfTurnsEvent& event)
     _wasOfferedMoves = event.PossibleExtraTurns;
     if (!event.PossibleExtraTurns)
         return;
+    MainUI->ToggleSpeedUpButton(false);
     // Opening takes the focus from the screen.
     _isOutOfTurns = true;
     _isOutOfTurns = Open(OutOfTurnsWindow, event.BonusMoves) != nullptr;
