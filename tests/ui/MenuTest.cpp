@@ -182,11 +182,12 @@ TEST_F(MenuTest, ATitleGivesWayToMoneyThatFliesIn)
 {
     Service<vexa::ScreenManager>().ChangeScreen("SkarnCampaignMenu");
     Frames(200);
-    const auto& title = *OnScreen<GivesWayToMoney>().GetSceneObject().GetComponent<engine::CanvasGroup>();
+    // The menu behind the page has one, too.
+    GivesWayToMoney& heading = *engine::Scenes::Get().FindAll<GivesWayToMoney>().back();
+    const auto& title = *heading.GetSceneObject().GetComponent<engine::CanvasGroup>();
     EXPECT_EQ(title.Alpha(), 1);
     for (const char* currency : {"mana_potion", "pieces_fox"})
-        ClaimReward(vexa::ToRewardInstance(vexa::CurrencyAmountInt(currency, 3)), nullptr,
-                    &OnScreen<GivesWayToMoney>());
+        ClaimReward(vexa::ToRewardInstance(vexa::CurrencyAmountInt(currency, 3)), nullptr, &heading);
     Frames(60);
     EXPECT_EQ(title.Alpha(), 0);
     Frames(300);
