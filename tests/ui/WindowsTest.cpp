@@ -4,6 +4,7 @@
 #include "engine/device/LocalAdverts.h"
 #include "engine/device/LocalAnalytics.h"
 #include "level/heroes/SkarnHeroManager.h"
+#include "money/overlay/DynamicCurrencyOverlayItem.h"
 #include "money/windows/RateAppWindowController.h"
 #include "offers/OfferManager.h"
 #include "progress/GlobalData.h"
@@ -100,7 +101,16 @@ TEST_F(WindowsTest, NobodyGivesALevelUpWhoOnlyTapsOn)
 TEST_F(WindowsTest, NobodyPromisesAVideoThatIsNotThere)
 {
     auto& adverts = dynamic_cast<engine::LocalAdverts&>(*engine::DeviceServices::Get().Adverts);
+    const auto gemsHaveDot = []
+    {
+        return std::ranges::any_of(engine::Scenes::Get().FindAll<DynamicCurrencyOverlayItem>(),
+                                   [](const auto* each) { return each->NotificationToggle->State(); });
+    };
+    EXPECT_TRUE(gemsHaveDot());
     adverts.Behaviour = engine::AdvertBehaviour::Refuses;
+    adverts.OnRewardedVideoAvailabilityChanged.Dispatch(false);
+    Frames(1);
+    EXPECT_FALSE(gemsHaveDot());
     auto& window = Open<SkarnOutOfTurnsWindowController>("OutOfTurns");
     Frames(60);
     EXPECT_FALSE(window.VideoButton->IsActiveAndEnabled());

@@ -4,6 +4,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/CanvasGroup.h"
 #include "money/displays/NotEnough.h"
+#include "services/adverts/IAds.h"
 
 namespace skarn
 {
@@ -24,6 +25,8 @@ void DynamicCurrencyOverlayItem::OnCreated()
 {
     CurrencyOverlayItem::OnCreated();
     _timer.SignalOnTimerStateChange.Add(this, [this](vexa::TimerState) { ShowNotification(); });
+    if (auto* ads = vexa::AGame::Service<vexa::IAds>())
+        ads->OnRewardedVideoAvailabilityChangeSignal.Add(this, [this](bool) { ShowNotification(); });
 }
 
 void DynamicCurrencyOverlayItem::OnEnabled()
@@ -148,8 +151,11 @@ void DynamicCurrencyOverlayItem::SetTimerID(const std::string& timerID)
 
 void DynamicCurrencyOverlayItem::ShowNotification()
 {
-    if (NotificationToggle)
-        NotificationToggle->SetState(!_timer.TimerID().empty() && _timer.IsActive() == NotifyWhenTimerActive);
+    if (!NotificationToggle)
+        return;
+    const auto* ads = vexa::AGame::Service<vexa::IAds>();
+    NotificationToggle->SetState(!_timer.TimerID().empty() && _timer.IsActive() == NotifyWhenTimerActive && ads &&
+                                 ads->IsRewardedVideoReady());
 }
 
 // --- Not enough ---

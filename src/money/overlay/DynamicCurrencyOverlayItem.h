@@ -29,7 +29,7 @@ public:
     // How long it stays when nobody asks for it any more, and after money has moved.
     float DelayAfterRequired = 0.1f;
     float DelayAfterChunks = 2;
-    /// Optional: on while there is something free to get, which a timer tells.
+    /// Optional: on while a video pays some of it, which a timer and the adverts tell.
     engine::Ref<vexa::AToggleableBehaviour> NotificationToggle;
     /// On while the timer runs, or while it does not.
     bool NotifyWhenTimerActive = false;
@@ -44,7 +44,7 @@ public:
     /// Money moves here until this is told.
     void SetChunksAnimationPromise(const AChunksManager::Completion& completion);
     State CurrentState() const { return _currentState; }
-    /// Empty: there is nothing free to get.
+    /// Of the video that pays some of it; empty: there is none.
     void SetTimerID(const std::string& timerID);
     /// How far icon and amount are shaken when there is not enough, in the world.
     glm::vec3 NotEnoughPunch{0.2f, 0, 0};
