@@ -156,6 +156,18 @@ TEST_F(AfterLevelTest, OneThingComesAtATime)
     EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle") << "also for who stays in his world";
 }
 
+TEST_F(AfterLevelTest, ABundleCoversNoResult)
+{
+    Service<vexa::ICurrencyManager>().AddCurrency("gems", 100, vexa::DirtyFlag::Manual);
+    for (int level = 0; level < 17; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    GlobalData::ApplicationData().LevelsRewarded = 17;
+    auto& withoutReward = OpenResult(16, 3);
+    EXPECT_EQ(Windows().GetTopWindow()->WindowController(), &withoutReward);
+    Windows().CloseAllWindowsImmediately();
+    EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "Bundle");
+}
+
 TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
 {
     Press(OpenResult(6).MainMenuBtn);

@@ -260,9 +260,11 @@ void SkarnAfterLevelWindowController::AddProgress()
     _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
     NewWorldInfoController->EnableClick(!_giftIsOpening);
+    // With no reward to take, the window is only just opening: the player sees his result first.
+    const bool isQuiet = State() == vexa::WindowState::Opened && !_isLeaving && !_giftIsOpening &&
+                         !GiftController->IsOffered() && !GlobalProgressBar->IsGiftAvailable();
     auto* offers = AGame::Service<HexSpecialOfferManager>();
-    if (offers && !_isLeaving && !_giftIsOpening && !GiftController->IsOffered() &&
-        !GlobalProgressBar->IsGiftAvailable())
+    if (offers && isQuiet)
         offers->TryStartOrShowOffer();
 }
 
