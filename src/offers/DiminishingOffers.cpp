@@ -114,7 +114,8 @@ std::shared_ptr<vexa::IRewardInstance> DiminishingTimedFragmentOfferDefinition::
 {
     const auto* heroes = vexa::AGame::Service<SkarnHeroManager>();
     const SkarnPlayerHeroPreset* hero = heroes ? heroes->GetCurrentHero() : nullptr;
-    if (!hero)
+    // Nobody watches a video for pieces that he can't use.
+    if (!hero || !heroes->CanUse(*hero->FragmentCurrency))
         return nullptr;
     const std::int32_t amount = Scaled(RewardAmounts.at(static_cast<std::size_t>(index)),
                                        GlobalData::ApplicationData().FragmentRewardMultiplier);

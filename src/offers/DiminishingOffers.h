@@ -44,7 +44,7 @@ private:
     int GetRewardCount() const override { return static_cast<int>(Rewards.size()); }
 };
 
-/// Pieces of the hero who plays.
+/// Pieces of the hero who plays, as long as he needs some.
 class DiminishingTimedFragmentOfferDefinition : public ADiminishingTimedOfferDefinition
 {
 public:

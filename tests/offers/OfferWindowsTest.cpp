@@ -12,7 +12,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "level/heroes/SkarnPlayerHeroPreset.h"
+#include "level/heroes/SkarnHeroManager.h"
 #include "offers/HexSpecialOfferManager.h"
 #include "offers/OfferManager.h"
 #include "offers/ShortcutOfferController.h"
@@ -165,6 +165,10 @@ TEST_F(OfferWindowsTest, AShortcutRestsAfterEachVideo)
     EXPECT_EQ(Has("coins"), 175);
     EXPECT_EQ(Has("pieces_fox"), 4);
     EXPECT_EQ(Has("mana_potion"), 1);
+    const auto& heroes = *vexa::AGame::Service<SkarnHeroManager>();
+    heroes.HeroesData().SetHeroData({heroes.GetCurrentHero()->HeroId, true, SkarnHeroManager::HeroMaxLevelDefault});
+    shortcut.ShowNextOffer();
+    EXPECT_EQ(shortcut.LocationID(), "video_potion_1") << "he needs no more pieces";
 }
 
 /// Who has watched a video to its end gets what it promised, once, and then has to wait, whatever comes in between.
