@@ -17,6 +17,7 @@
 #include "services/adverts/VideoRewards.h"
 #include "services/analytics/BaseAnalyticsManager.h"
 #include "ServicesGame.h"
+#include "view/controls/RefusedTap.h"
 
 #include <gmock/gmock.h>
 
@@ -95,8 +96,9 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
     VideoButton& button = AddButton("Shop");
     VideoButton& other = AddButton("Elsewhere");
     int completed = 0;
-    int missing = 0;
+    int missing = 0, refused = 0;
     button.SignalVideoNotAvailable.Add(nullptr, [&] { ++missing; });
+    button.GetSceneObject().AddComponent<vexa::RefusedTap>().OnRefused.Add(&button, [&] { ++refused; });
     for (const Case& each : {Case{AdvertBehaviour::Plays, false, {true}}, Case{AdvertBehaviour::Plays, true, {false}},
                              Case{AdvertBehaviour::EndsEarly, false, {false}}, Case{AdvertBehaviour::Fails, false, {}},
                              Case{AdvertBehaviour::Refuses, false, {}}, Case{AdvertBehaviour::Plays, false, {true}},
@@ -113,6 +115,7 @@ TEST_F(AdvertsTest, AVideoButtonHearsOneResult)
             engine::Scenes::Get().FindAll<engine::AdvertScreen>().at(0)->Close();
         Frames(50, 0.1);
         EXPECT_EQ(Results, each.Results);
+        EXPECT_EQ(std::exchange(refused, 0), missing) << "nothing came, and nobody said so";
         EXPECT_EQ(std::exchange(missing, 0), each.Results.empty());
         completed += each.Results == std::vector{true};
         EXPECT_EQ(Ads->VideosCompleted(), completed);

@@ -5,6 +5,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "services/adverts/IAds.h"
 #include "services/adverts/VideoRewards.h"
+#include "view/controls/RefusedTap.h"
 
 #include <limits>
 
@@ -96,10 +97,7 @@ void VideoButton::OnClick()
 {
     auto* ads = AGame::Service<IAds>();
     if (!ads || !ads->ShowRewardedVideoIfReady(_locationID))
-    {
-        SignalVideoNotAvailable.Dispatch();
-        return UpdateState();
-    }
+        return OnNothingShown();
     _request = {_locationID, _reward};
     ads->OnRewardedVideoNotShownSignal.Add(this, &VideoButton::OnRewardedVideoNotShown);
     ads->OnRewardedVideoResultSignal.Add(this, &VideoButton::OnRewardedVideoResult);
@@ -113,6 +111,13 @@ void VideoButton::OnRewardedVideoNotShown(const std::string& locationID)
     if (!_request || locationID != _request->LocationID)
         return;
     _request.reset();
+    OnNothingShown();
+}
+
+void VideoButton::OnNothingShown()
+{
+    if (auto* refusal = Button ? Button->GetSceneObject().GetComponent<vexa::RefusedTap>() : nullptr)
+        refusal->Refuse();
     SignalVideoNotAvailable.Dispatch();
     UpdateState();
 }

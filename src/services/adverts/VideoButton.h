@@ -83,6 +83,7 @@ private:
     void OnRewardedVideoAvailabilityChanged(bool) { UpdateState(); }
     void OnRewardedVideoPlayingChanged(bool playing) { SignalVideoPlaying.Dispatch(playing); }
     void OnRewardedVideoNotShown(const std::string& locationID);
+    void OnNothingShown();
     void OnRewardedVideoResult(const std::string& locationID, bool finished);
 
     std::string _locationID;
