@@ -71,6 +71,21 @@ TEST_F(MenuTest, SwipesAndArrowsChooseAWorld)
     EXPECT_NEAR(Menu.WorldPicker->RelativePosition(), 1, 0.001);
 }
 
+/// The next one is still locked.
+TEST_F(MenuTest, ASwipeBehindPlayLeadsToNoOtherWorld)
+{
+    Menu.PlayButton->Press();
+    Swipe(0.2f);
+    EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnCampaignMenu");
+    EXPECT_EQ(World(), 0);
+
+    // But it counts as soon as the menu is back.
+    Thumb::PressBack();
+    Frames(20);
+    Swipe(0.2f);
+    EXPECT_EQ(World(), 1);
+}
+
 TEST_F(MenuTest, ComesBackWithItsLastWorldAndWithoutTheStars)
 {
     GlobalData::ApplicationData().CurrentWorldIndex = 99;

@@ -71,6 +71,8 @@ void SkarnMenuScreenController::PrepareScreen(const vexa::ScreenArguments& argum
     data.CurrentWorldIndex = WorldPicker->SelectedPage;
     WorldPicker->UpdateWorlds();
     WorldPicker->JumpToPage();
+    // The way to the first lesson shows no worlds yet.
+    WorldPicker->TakesSwipes = !_shouldShowTutorial;
 }
 
 void SkarnMenuScreenController::OnScreenReady()
@@ -151,6 +153,8 @@ void SkarnMenuScreenController::OnWorldChanged(int newWorld, int)
 void SkarnMenuScreenController::ChangeScreenToCampaign()
 {
     MenuGroup->SetInteractable(false);
+    // A late swipe would lead to another world, even to a locked one.
+    WorldPicker->TakesSwipes = false;
     ShowCurrencies(false);
     MainAnimator->SetTrigger(AnimateOutTrigger);
     Zoom(&ParallaxManager::AnimateZoomIn);
@@ -165,6 +169,7 @@ void SkarnMenuScreenController::OnAnimatedOut()
 void SkarnMenuScreenController::OnScreenClosingCancelled()
 {
     FadeImage->SetEnabled(false);
+    WorldPicker->TakesSwipes = true;
     ShowCurrencies(true);
     MainAnimator->SetTrigger(AnimateInTrigger);
     Zoom(&ParallaxManager::AnimateZoomOut);

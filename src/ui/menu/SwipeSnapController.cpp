@@ -140,7 +140,7 @@ void SwipeSnapController::OnDrag(const engine::PointerEvent& pointer)
 void SwipeSnapController::OnEndDrag(const engine::PointerEvent& pointer)
 {
     const float way = (PointerX(pointer.PressPosition) - PointerX(pointer.Position)) / (Viewport->Size().x * 0.5f);
-    if (std::abs(way) >= ShortestSwipe && NumberOfItems() > 0)
+    if (TakesSwipes && std::abs(way) >= ShortestSwipe && NumberOfItems() > 0)
     {
         const float page = std::nearbyint(way + static_cast<float>(_currentPage) + std::copysign(0.5f, way));
         const int target = std::clamp(static_cast<int>(page), 0, NumberOfItems() - 1);

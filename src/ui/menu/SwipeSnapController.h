@@ -26,6 +26,8 @@ public:
     engine::Ref<engine::RectTransform> Content;
     engine::Ref<engine::RectTransform> Viewport;
     float ChildWidth = 0;
+    /// Off, no swipe brings another item.
+    bool TakesSwipes = true;
 
     SwipeSnapController();
 
@@ -41,7 +43,10 @@ public:
     void OnStartDrag(const engine::PointerEvent& pointer) override;
     void OnDrag(const engine::PointerEvent& pointer) override;
     void OnEndDrag(const engine::PointerEvent& pointer) override;
-    bool WantsDrag(const glm::vec2& direction) const override { return std::abs(direction.x) > std::abs(direction.y); }
+    bool WantsDrag(const glm::vec2& direction) const override
+    {
+        return TakesSwipes && std::abs(direction.x) > std::abs(direction.y);
+    }
 
     static void Describe(engine::TypeDescription<SwipeSnapController>& type);
 
