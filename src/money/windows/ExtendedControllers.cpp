@@ -74,7 +74,10 @@ void ScreenControllerExtended::OnScreenFocusChange(bool hasFocus)
 void ScreenControllerExtended::OnWindowManagerUpdate(vexa::WindowEventType type, const vexa::WindowDetailHandle&)
 {
     const auto* windows = AGame::Service<vexa::WindowManager>();
-    if (type == vexa::WindowEventType::Closing && windows && windows->OpenedWindows().size() == 1)
+    const auto* screens = AGame::Service<vexa::ScreenManager>();
+    // Not for a moment on the way to another screen.
+    const bool isLeft = screens && screens->IsChanging();
+    if (type == vexa::WindowEventType::Closing && !isLeft && windows && windows->OpenedWindows().size() == 1)
         ShowCurrencies(true);
 }
 
