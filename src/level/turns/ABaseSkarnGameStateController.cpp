@@ -93,6 +93,7 @@ void ABaseSkarnGameStateController::OnStarted()
     }
     if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
         camera->OnPlayerChangedCameraEvent.Add(this, &ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent);
+    engine::Screen::Get().Changed.Add(this, &ABaseSkarnGameStateController::HandleScreenChanged);
 }
 
 void ABaseSkarnGameStateController::HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event)
@@ -331,6 +332,16 @@ void ABaseSkarnGameStateController::HandlePlayerMovedCameraEvent()
 {
     if (auto* bus = MapEventAggregator())
         bus->Trigger(ToggleAutoCameraEvent(false));
+}
+
+void ABaseSkarnGameStateController::HandleScreenChanged()
+{
+    // The end of a level has views of its own.
+    if (!ShouldAutoScaleCamera || IsInState<vexa::GameOverState>())
+        return;
+    // Where it may be going is home no more.
+    CancelCameraAnimation();
+    FocusCamera();
 }
 
 void ABaseSkarnGameStateController::Describe(engine::TypeDescription<ABaseSkarnGameStateController>& type)

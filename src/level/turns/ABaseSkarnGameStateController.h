@@ -107,6 +107,7 @@ private:
     void HandleFocusCameraEvent(const FocusCameraEvent& event);
     void HandleShakeCameraEvent(const ShakeCameraEvent& event);
     void HandlePlayerMovedCameraEvent();
+    void HandleScreenChanged();
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
     /// So many were owned when the level began.

@@ -62,6 +62,20 @@ TEST_F(FramingTest, ATapMeetsTheLandThatIsSeen)
     }
 }
 
+/// Somebody makes the window smaller while he thinks.
+TEST_F(FramingTest, FitsTheLandIntoAnotherScreen)
+{
+    engine::Screen::Get().SetSize({1280, 720});
+    StartLevel({9, 11}, 86045, 3, 3, 16);
+    Frames(400);
+    engine::Screen::Get().SetSize({360, 780});
+    Frames(60);
+    const float scale = Service<vexa::CameraController>().Scale();
+    Service<vexa::IMapEventAggregator>().Trigger(FocusCameraEvent());
+    Frames(60);
+    EXPECT_NEAR(Service<vexa::CameraController>().Scale(), scale, 0.01f);
+}
+
 /// From farther away the land would get small just when something happens on it.
 TEST_F(FramingTest, GoesNoFartherAwayThanHome)
 {
