@@ -96,19 +96,25 @@ void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEv
     // A fast player has moved by now.
     if (!_gameStateController->IsActionAwaited())
         return;
-    // The canvas lies on the screen itself.
-    glm::vec3 place;
     if (event.WorldPosition)
-        place = WorldCamera->WorldToScreen(*event.WorldPosition);
+        _placeToTap = [this, place = *event.WorldPosition] { return WorldCamera->WorldToScreen(place); };
     else if (state->Ends == TutorialStepEnd::Spell)
-        place = BelowMiddle(*BoosterButtonController);
+        _placeToTap = [this] { return BelowMiddle(*BoosterButtonController); };
     else if (state->UsesButtons())
-        place = BelowMiddle(*ButtonToPress);
+        _placeToTap = [this] { return BelowMiddle(*ButtonToPress); };
     else
         return;
-    TapHintHand->SetPosition({place.x, place.y, 0});
     TapHintHand->GetSceneObject().SetActive(true);
     engine::Taps::Get().LookAnew();
+}
+
+void TutorialHintsController::OnLateFrame()
+{
+    if (!TapHintHand->GetSceneObject().ActiveSelf())
+        return;
+    // The canvas lies on the screen itself, whose size may change.
+    const glm::vec3 place = _placeToTap();
+    TapHintHand->SetPosition({place.x, place.y, 0});
 }
 
 void TutorialHintsController::ShowButtons(bool shown)

@@ -9,6 +9,8 @@
 #include "tutorial/TutorialProgressController.h"
 #include "ui/level/BoosterButtonController.h"
 
+#include <functional>
+
 namespace skarn
 {
 
@@ -48,6 +50,7 @@ private:
     };
 
     void OnStarted() override;
+    void OnLateFrame() override;
     void HandleStateChangedEvent(const TutorialStateChangedEvent& event);
     void HandleStepCompletedEvent(const TutorialStepCompletedEvent& event);
     void HandleShowTapHintEvent(const TutorialShowTapHintEvent& event);
@@ -62,6 +65,8 @@ private:
     engine::Ref<TutorialGameStateController> _gameStateController;
     std::optional<Level> _levelAfter;
     vexa::CurrencyAmountInt _owedPotion;
+    /// Where the hand points, on the screen.
+    std::function<glm::vec3()> _placeToTap;
 };
 
 } // namespace skarn

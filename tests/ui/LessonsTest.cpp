@@ -149,6 +149,20 @@ TEST_F(LessonsTest, LeadWhoeverTapsAnywhereToTheLevel)
     }
 }
 
+TEST_F(LessonsTest, PointAtTheButtonOnAnotherScreenToo)
+{
+    const auto& heights = Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[1];
+    Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(heights)});
+    Frames(60);
+    const TutorialHintsController& hints = *OnScreen<TutorialScreenController>().GameController->HintsController;
+    for (int tries = 0; tries < 20 && !hints.TapHintHand->GetSceneObject().ActiveSelf(); ++tries)
+        Press(hints.HintButtonContinue);
+    engine::Screen::Get().SetSize({768, 1024});
+    Frames(1);
+    const engine::Graphic* met = engine::Pointers::Get().GraphicAt(PlaceOf(hints.TapHintHand->GetSceneObject()));
+    EXPECT_TRUE(met && met->GetSceneObject().IsWithin(hints.ButtonToPress->GetSceneObject()));
+}
+
 /// The application ends in the middle of the first lesson, and is started again.
 TEST_F(LessonsTest, LeadBackWhoeverLeft)
 {
