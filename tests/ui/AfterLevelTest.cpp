@@ -133,6 +133,7 @@ TEST_F(AfterLevelTest, StarsThatWaitHoldNobodyUpAfterALoss)
 TEST_F(AfterLevelTest, OneThingComesAtATime)
 {
     Service<vexa::ICurrencyManager>().AddCurrency("gems", 100, vexa::DirtyFlag::Manual);
+    GlobalData::ApplicationData().LevelsRewarded = 10;
     for (int level = 0; level < 15; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
     const auto takeReward = [](SkarnAfterLevelWindowController& window)
@@ -260,6 +261,40 @@ TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)
     OpenResult(5, 3);
     Frames(200);
     EXPECT_FALSE(Gift());
+}
+
+/// Whoever goes home at once, level after level, has left two of them.
+TEST_F(AfterLevelTest, EachGiftForLevelsWaits)
+{
+    for (int level = 0; level < 10; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    for (const int levels : {5, 10})
+    {
+        OpenResult(10, 3);
+        Frames(200);
+        ASSERT_TRUE(Gift());
+        Press(Gift()->OpenGiftButton);
+        Press(Gift()->ClaimCloseButton);
+        EXPECT_EQ(GlobalData::ApplicationData().LevelsRewarded, levels);
+        Windows().CloseAllWindowsImmediately();
+    }
+}
+
+/// Both were full when he went home.
+TEST_F(AfterLevelTest, NoGiftCoversAnother)
+{
+    for (int level = 0; level < 5; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    GlobalData::ApplicationData().CurrentGiftProgressStars = 20;
+    OpenResult(5, 3);
+    for (int taken = 0; taken < 2; ++taken)
+    {
+        Frames(200);
+        ASSERT_TRUE(Gift());
+        EXPECT_EQ(Windows().OpenedWindows().size(), 2);
+        Press(Gift()->OpenGiftButton);
+        Press(Gift()->ClaimCloseButton);
+    }
 }
 
 /// The won levels of a world may get lost with its file, the gifts that were taken for them don't.

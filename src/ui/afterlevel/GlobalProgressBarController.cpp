@@ -65,10 +65,13 @@ void GlobalProgressBarController::ShowProgress(bool isNewlyWon)
     _completedLevels = CountCompletedLevels();
 
     const int interval = std::max(1, _progressIntervals);
-    _levelsOfGift = _completedLevels - _completedLevels % interval;
-    _isGiftAvailable = _levelsOfGift > GlobalData::ApplicationData().LevelsRewarded;
+    const int finished = _completedLevels - _completedLevels % interval;
+    const int rewarded = GlobalData::ApplicationData().LevelsRewarded;
+    _isGiftAvailable = finished > rewarded;
+    // Whoever never stays to take them finds the oldest first.
+    _levelsOfGift = rewarded - rewarded % interval + interval;
     // A part that is finished stays until its gift is taken.
-    _min = _isGiftAvailable && _levelsOfGift == _completedLevels ? _levelsOfGift - interval : _levelsOfGift;
+    _min = _isGiftAvailable && finished == _completedLevels ? finished - interval : finished;
     _max = _min + interval;
     // When won levels were lost with their file, their gifts stay taken: the level that ended a part fills nothing.
     _isNewlyWon = isNewlyWon && _completedLevels > _min;

@@ -290,6 +290,27 @@ void SkarnAfterLevelWindowController::UpdateBottomButtons()
     BottomButtonsGroup->SetInteractable(isShown);
 }
 
+engine::Routine SkarnAfterLevelWindowController::OpenGift(bool isForStars, engine::Value gift)
+{
+    // None covers another.
+    co_await engine::Until([this] { return HasFocus(); });
+    const auto closed = [life = GetLife(), this, isForStars](const vexa::WindowReturnData&)
+    {
+        if (!isForStars || !life.Alive())
+            return;
+        GiftController->SetGiftWaiting();
+        _giftIsOpening = false;
+        UpdateBottomButtons();
+    };
+    // Whoever is on his way finds the gift behind the next level.
+    auto* windows = AGame::Service<vexa::WindowManager>();
+    const bool canOpen = !_isLeaving && ClaimGiftWindow && windows;
+    if (canOpen && windows->OpenWindow(ClaimGiftWindow.Get(), *this, gift, closed))
+        SetPlayerBusy(true);
+    else
+        closed({});
+}
+
 void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,
                                                       const engine::Value& param)
 {
@@ -297,21 +318,7 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
     if (isGiftForStars || eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
     {
         stopPropagation = true;
-        auto* windows = AGame::Service<vexa::WindowManager>();
-        const auto closed = [life = GetLife(), this, isGiftForStars](const vexa::WindowReturnData&)
-        {
-            if (!isGiftForStars || !life.Alive())
-                return;
-            GiftController->SetGiftWaiting();
-            _giftIsOpening = false;
-            UpdateBottomButtons();
-        };
-        // Whoever is on his way finds the gift behind the next level.
-        const bool canOpen = !_isLeaving && ClaimGiftWindow && windows;
-        if (canOpen && windows->OpenWindow(ClaimGiftWindow.Get(), *this, param, closed))
-            SetPlayerBusy(true);
-        else
-            closed({});
+        StartRoutine(OpenGift(isGiftForStars, param));
     }
     else if (eventID == "GiftStarsClaimedEvent")
     {

@@ -118,6 +118,7 @@ private:
     void OpenGiftForLevels();
     void ShowBottomButtons();
     void UpdateBottomButtons();
+    engine::Routine OpenGift(bool isForStars, engine::Value gift);
 
     void ClaimWithoutBonus();
     void OnVideoResult(bool watched);
