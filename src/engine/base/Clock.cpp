@@ -47,8 +47,8 @@ std::int64_t Clock::LocalTicks() const
 
 void Clock::SetManual(std::int64_t utcTicks)
 {
-    _manualTime = 0;
-    _manualDate = utcTicks;
+    // Real time goes on: taps are judged by it.
+    _manualDate = utcTicks - static_cast<std::int64_t>(_manualTime * TicksPerSecond);
 }
 
 void Clock::BeginFrame(double seconds)
