@@ -35,10 +35,11 @@ std::string WhyMissing(const engine::GraphNode& node)
             free.push_back(port->Name());
             continue;
         }
-        const engine::GraphNode& source = port->Connections().front()->Node();
-        const auto* trigger = dynamic_cast<const TriggerNode*>(&source);
-        if (trigger && !trigger->IsDataValid())
-            return WhyMissing(source);
+        const engine::GraphPort& source = *port->Connections().front();
+        auto* trigger = dynamic_cast<TriggerNode*>(&source.Node());
+        // A node that gave up at its first input has not asked the others yet.
+        if (trigger && !trigger->UpdateDataIfNotValid(source.Name()))
+            return WhyMissing(*trigger);
     }
     const std::string reason =
         free.empty() ? "an input or setting is empty" : fmt::format("nothing is linked to {}", fmt::join(free, ", "));

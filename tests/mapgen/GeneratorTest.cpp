@@ -57,6 +57,11 @@ protected:
         generator.SetBiomes({Biomes.begin(), Biomes.begin() + static_cast<std::ptrdiff_t>(biomes)});
         generator.SetHeights({Heights.begin(), Heights.begin() + static_cast<std::ptrdiff_t>(heights)});
     }
+    static void Unlink(const SkarnNodeMapGenerator& generator, const char* node, const char* input)
+    {
+        engine::GraphPort* port = generator.GetNode(node)->Port(input);
+        port->Disconnect(*port->Connections().front());
+    }
     /// Null when there is no map.
     static Result Generate(SkarnNodeMapGenerator& generator, Size size, std::int32_t seed)
     {
@@ -255,11 +260,10 @@ TEST_F(Generator, WrongInputGivesOneLineAndNoMap)
         {"There is no biome map: \"biomeLimits\" has no result", {5, 5}, [](auto& all) { all.SetBiomes({}); }},
         {"There is no terrain: \"terrain\" has no result, nothing is linked to HeightMap",
          {5, 5},
-         [](auto& generator) {
-             generator.GetNode("terrain")
-                 ->Port("HeightMap")
-                 ->Disconnect(*generator.GetNode("heights")->Port("HeightMap"));
-         }},
+         [](auto& generator) { Unlink(generator, "terrain", "HeightMap"); }},
+        {"There is no terrain: \"heights\" has no result, nothing is linked to PositionGenerator",
+         {5, 5},
+         [](auto& generator) { Unlink(generator, "heights", "PositionGenerator"); }},
         {"These nodes wait for each other: objects -> objects",
          {5, 5},
          [](auto& generator) { generator.Link("objects.ResultingObjectMap -> objects.SourceMapObjectsData"); }},
@@ -356,9 +360,7 @@ TEST_F(Generator, DrawsPictures)
     EXPECT_EQ(generator->GenerateMapPreview("biomes", {}, texture), nullptr) << "an old picture passes for a new one";
 
     engine::LogCapture log;
-    generator->GetNode("biomeHeights")
-        ->Port("HeightMap")
-        ->Disconnect(*generator->GetNode("smoothBiomeHeights")->Port("HeightMap"));
+    Unlink(*generator, "biomeHeights", "HeightMap");
     generator->Link("biomeHeights.ResultHeightMap -> biomeHeights.HeightMap");
     EXPECT_EQ(generator->GenerateMapPreview("biomes"), nullptr);
     EXPECT_TRUE(log.Has("wait for each other"));
