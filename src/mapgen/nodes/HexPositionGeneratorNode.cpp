@@ -12,9 +12,12 @@ HexPositionGeneratorNode::HexPositionGeneratorNode() : ResultTriggerNode("Positi
 
 std::optional<Shared<APositionGenerator>> HexPositionGeneratorNode::Compute()
 {
+    MapTypeSettings settings;
+    if (!Pull("MapTypeSettings", settings))
+        return {};
     return std::make_shared<HexGridPositionGenerator>(
-        InputValue<MapTypeSettings>("MapTypeSettings"), MapScaling,
-        MapScaling == ScalingMode::CustomInnerRadius ? InnerRadius : OuterRadius, MapScale, Offset);
+        settings, MapScaling, MapScaling == ScalingMode::CustomInnerRadius ? InnerRadius : OuterRadius, MapScale,
+        Offset);
 }
 
 void HexPositionGeneratorNode::Describe(engine::TypeDescription<HexPositionGeneratorNode>& type)
