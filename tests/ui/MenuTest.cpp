@@ -172,6 +172,10 @@ TEST_F(MenuTest, LeadsToLevelsAndToMapsOfOnesOwn)
         greens.insert(pixel.g);
     EXPECT_EQ(greens.size(), 4u) << "Play opens four biomes";
     auto& maps = OnScreen<SkarnCustomGameScreenController>();
+    Tap(MiddleOf(maps.WidthInput->GetSceneObject()) - glm::vec2(15, 0));
+    engine::Input::Get().KeyDown(engine::Key::Backspace);
+    Frames(1);
+    EXPECT_EQ(maps.WidthInput->Text(), "") << "The tap lands before the digit";
     maps.WidthInput->SetText("21");
     EXPECT_FALSE(maps.PreviewButton->IsInteractable());
     maps.WidthInput->SetText("20");

@@ -99,6 +99,9 @@ void InputField::OnPointerClick(const PointerEvent& pointer)
 {
     // First, because a long text moves when the field gets the keyboard.
     PutCaretAt(pointer);
+    // Whoever taps a number wants another one, and deletes this first.
+    if (Kind != InputKind::Anything && !IsFocused())
+        _caret = _text.size();
     Focus();
 }
 
