@@ -1,6 +1,7 @@
 #include "ui/screens/SkarnCustomGameScreenController.h"
 
 #include "campaign/SkarnLevelManager.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Context.h"
 #include "engine/base/Random.h"
 #include "engine/describe/TypeDescription.h"
@@ -24,6 +25,8 @@ struct LastPlayed
 };
 
 constexpr std::int32_t LargestDrawnSeed = 999;
+/// What is wrong is not said with every tap: all would be shown, one after the other, even over the level.
+constexpr double SilentSeconds = 4;
 
 /// In no world. Nothing in `map` changes while it is played.
 std::shared_ptr<SkarnMapData> MakeMapData(const std::string& screenBehind, int turns,
@@ -115,9 +118,13 @@ void SkarnCustomGameScreenController::OnNewGameClick()
     if (order &&
         MapGenerator->GenerateMap(order->Settings, order->Seed, {this, &SkarnCustomGameScreenController::OnMapReady}))
         return;
-    if (auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->ShowNotification(
-            std::make_shared<vexa::UniversalInGameInfoNotification>(ImpossibleTranslation, ImpossibleIcon));
+    auto* toasts = vexa::AGame::Service<vexa::IInGameNotificationManager>();
+    const double now = engine::Clock::Get().ScaledTime();
+    if (!toasts || now < _silentUntil)
+        return;
+    _silentUntil = now + SilentSeconds;
+    toasts->ShowNotification(
+        std::make_shared<vexa::UniversalInGameInfoNotification>(ImpossibleTranslation, ImpossibleIcon));
 }
 
 void SkarnCustomGameScreenController::OnMapReady(bool success, const std::shared_ptr<vexa::MapGenerationResult>& map)

@@ -61,6 +61,7 @@ private:
     static std::optional<std::int32_t> ReadNumber(const engine::InputField& field, std::int32_t from, std::int32_t to);
 
     bool _hasTyped = false;
+    double _silentUntil = 0;
     engine::Connections _listening;
 };
 
