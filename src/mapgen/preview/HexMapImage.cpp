@@ -14,14 +14,15 @@ using engine::Color;
 using engine::Color32;
 using engine::Rect;
 
-// In widths of a column: room for trees and for what is seen of the shafts, how much lower a ground that covers
-// everything would lie, and how low it gets at most.
+// In widths of a column: room for trees, how much lower a ground that covers everything would lie, and how low it gets
+// at most.
 constexpr float Above = 0.3f;
-constexpr float Below = 0.6f;
 constexpr float Depth = 2.2f;
 constexpr float LowestDepth = 0.55f;
 /// Small maps don't fill the room: their columns would be blurred.
 constexpr float WidestColumn = 72;
+/// Room for the shafts, and for the clouds before them.
+constexpr float Below = 50;
 
 } // namespace
 
@@ -38,10 +39,9 @@ void HexMapImage::Fill(engine::GraphicMesh& mesh)
     const glm::vec2 land(0.75f * static_cast<float>(cells.Width) + 0.25f,
                          (static_cast<float>(cells.Height) + 0.5f) * top.y / top.x);
     const Rect room = Area().GetRect();
-    const float width = std::min({room.width / land.x, room.height / (land.y + Above + Below), WidestColumn});
+    const float width = std::min({room.width / land.x, (room.height - Below) / (land.y + Above), WidestColumn});
     const glm::vec2 step = width * glm::vec2(0.75f, top.y / top.x);
-    // In the middle, with the shafts on the lower edge.
-    const glm::vec2 first(room.Center().x - 0.5f * width * (land.x - 1), room.y + width * Below + 0.5f * step.y);
+    const glm::vec2 first(room.Center().x - 0.5f * width * (land.x - 1), room.y + Below + 0.5f * step.y);
     const glm::vec2 centre = room.Center(), squeezed(GetTransform().LocalScale());
     // From the back, so that each column hides the shafts of those behind it.
     for (int halfRow = 2 * cells.Height; halfRow-- > 0;)
