@@ -138,6 +138,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         TitleText->SetTerm(TitleTerms[stars]);
     if (NextText)
         NextText->SetTerm(!IsInCampaign() ? MapsTerm : LeadsToNextLevel() ? NextLevelTerm : LevelsTerm);
+    if (LostText)
+        LostText->SetTerm(IsInCampaign() ? LostTerm : LostMapTerm);
     if (LayoutAnimator)
         LayoutAnimator->Play(!_inputArgs.Won ? "Lost" : IsInCampaign() ? "Won" : "WonMap");
     SetText(Turns, _inputArgs.Won ? std::to_string(_inputArgs.Turns) : "-");
@@ -474,6 +476,9 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("NextLevelTerm", &Self::NextLevelTerm);
     type.Field("LevelsTerm", &Self::LevelsTerm);
     type.Field("MapsTerm", &Self::MapsTerm);
+    type.Field("LostText", &Self::LostText);
+    type.Field("LostTerm", &Self::LostTerm);
+    type.Field("LostMapTerm", &Self::LostMapTerm);
     type.Field("TitleTerms", &Self::TitleTerms);
     type.Field("LayoutAnimator", &Self::LayoutAnimator);
     type.Field("FollowingMusic", &Self::FollowingMusic);

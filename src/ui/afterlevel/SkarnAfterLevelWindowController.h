@@ -44,6 +44,10 @@ public:
     std::string NextLevelTerm;
     std::string LevelsTerm;
     std::string MapsTerm;
+    /// Comforts who has lost. The colours are drawn anew each time, but not those of a map of the player's own.
+    engine::Ref<engine::Localize> LostText;
+    std::string LostTerm;
+    std::string LostMapTerm;
     /// For 0 to 3 stars.
     std::vector<std::string> TitleTerms;
     /// Plays "Won", "WonMap" or "Lost".
