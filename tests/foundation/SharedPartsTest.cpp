@@ -154,12 +154,14 @@ TEST_F(SharedParts, SoundsPlayAsSetUp)
 
     auto& object = SceneObject::Create("Button");
     auto& button = object.AddComponent<engine::Button>();
+    button.OnClick.Add(&object, [&] { object.SetActive(false); });
     auto& sound = object.AddComponent<ButtonSound>();
     sound.GroupName = "Hex_Appear";
     sound.VariationName = "Hex_Appear_9";
     sound.SetEnabled(false);
     button.Press();
     EXPECT_EQ(left(), all);
+    object.SetActive(true);
     sound.SetEnabled(true);
     button.Press();
     EXPECT_EQ(left(), all - 1);

@@ -8,21 +8,17 @@ namespace vexa
 
 void ButtonSound::OnCreated()
 {
-    _button = GetSceneObject().GetComponent<engine::Button>();
-    if (!_button)
+    if (auto* button = GetSceneObject().GetComponent<engine::Button>())
+        button->OnClick.Add(this, &ButtonSound::OnClicked);
+    else
         engine::LogError("ButtonSound of {} has no button", Name());
 }
 
-void ButtonSound::OnEnabled()
+void ButtonSound::OnClicked()
 {
-    if (_button)
-        _button->OnClick.Add(this, &ButtonSound::OnClicked);
-}
-
-void ButtonSound::OnDisabled()
-{
-    if (_button)
-        _button->OnClick.Remove(this, &ButtonSound::OnClicked);
+    // The click may have hidden the button by now.
+    if (Enabled())
+        PlaySoundAndForget();
 }
 
 } // namespace vexa

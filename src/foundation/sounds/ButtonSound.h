@@ -2,11 +2,6 @@
 
 #include "foundation/sounds/SoundPlayer.h"
 
-namespace engine
-{
-class Button;
-}
-
 namespace vexa
 {
 
@@ -15,11 +10,7 @@ class ButtonSound : public SoundPlayer
 {
 private:
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnClicked() { PlaySoundAndForget(); }
-
-    engine::Ref<engine::Button> _button;
+    void OnClicked();
 };
 
 } // namespace vexa
