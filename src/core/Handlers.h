@@ -28,7 +28,8 @@ public:
     {
         for (auto item = _items.begin(); item != _items.end(); ++item)
         {
-            if (item->Disposed || !(item->Handler == handler))
+            // One that is gone may have lain where this one lies.
+            if (item->Disposed || !(item->Handler == handler) || item->Handler.IsAlive() != handler.IsAlive())
                 continue;
             if (IsTriggering())
                 item->Disposed = _hasDisposed = true;

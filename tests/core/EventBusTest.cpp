@@ -1,6 +1,7 @@
 #include "core/EventAggregator.h"
 
 #include <gtest/gtest.h>
+#include <optional>
 
 using namespace vexa;
 
@@ -128,6 +129,19 @@ const Case cases[] = {
          t.Ring();
      },
      {"c", "a", "a"}},
+    {"a handler that is removed is not mistaken for one that lay in the same place and is gone",
+     [](Tower& t)
+     {
+         std::optional<Ear> ear;
+         for (const char* name : {"first", "second"})
+         {
+             ear.emplace(t, name);
+             t.Bus->Register(&*ear, &Ear::OnBell);
+         }
+         t.Bus->Unregister(&*ear, &Ear::OnBell);
+         t.Ring();
+     },
+     {}},
     {"an event inside its own event comes to its end first, and both lists stay whole",
      [](Tower& t)
      {
