@@ -80,15 +80,18 @@ TEST_F(ControlsTest, AGreyButtonShakesAndStandsWhereItStood)
     auto& rect = dynamic_cast<engine::RectTransform&>(object.GetTransform());
     rect.SetAnchoredPosition({10, 20});
     auto& button = object.AddComponent<engine::Button>();
+    // Like an arrow to the last page.
+    button.OnClick.Add(&object, [&] { button.SetInteractable(false); });
     auto& refused = object.AddComponent<RefusedTap>();
     const auto tap = [&]
     {
+        refused.OnPointerUp({}, true);
+        button.Press();
         refused.OnPointerClick({});
         Frames(4);
         return rect.AnchoredPosition().x != 10;
     };
     EXPECT_FALSE(tap());
-    button.SetInteractable(false);
     EXPECT_TRUE(tap());
     EXPECT_TRUE(tap());
     Frames(60);

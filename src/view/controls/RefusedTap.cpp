@@ -31,10 +31,15 @@ void RefusedTap::Refuse()
     OnRefused.Invoke("Refused tap on " + Name());
 }
 
-void RefusedTap::OnPointerClick(const engine::PointerEvent& pointer)
+void RefusedTap::OnPointerUp(const engine::PointerEvent& pointer, bool inside)
 {
     const auto* button = GetSceneObject().GetComponent<engine::Button>();
-    if (pointer.Button == engine::PointerButton::Primary && button && !button->Interactable())
+    _isGrey = button && !button->Interactable();
+}
+
+void RefusedTap::OnPointerClick(const engine::PointerEvent& pointer)
+{
+    if (pointer.Button == engine::PointerButton::Primary && _isGrey)
         Refuse();
 }
 

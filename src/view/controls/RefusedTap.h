@@ -16,7 +16,7 @@ namespace vexa
 
 /// Answers a tap on what can't be used now, so that nobody thinks it was not felt: a small shake and a low sound. The
 /// button on the same object refuses while it is not interactable; one that knows better calls `Refuse`.
-class RefusedTap : public SoundPlayer, public engine::IPointerClickHandler
+class RefusedTap : public SoundPlayer, public engine::IPointerPressHandler, public engine::IPointerClickHandler
 {
 public:
     /// What shakes; the whole object when none is set.
@@ -27,6 +27,8 @@ public:
     RefusedTap();
 
     void Refuse();
+    void OnPointerDown(const engine::PointerEvent& pointer) override {}
+    void OnPointerUp(const engine::PointerEvent& pointer, bool inside) override;
     void OnPointerClick(const engine::PointerEvent& pointer) override;
 
     static void Describe(engine::TypeDescription<RefusedTap>& type);
@@ -34,6 +36,8 @@ public:
 private:
     void MoveTo(float aside);
 
+    /// When the finger left it: what the click then does may turn the button grey.
+    bool _isGrey = false;
     engine::TweenHandle _shake;
     float _aside = 0;
 };
