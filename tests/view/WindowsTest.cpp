@@ -161,6 +161,21 @@ TEST_F(WindowsTest, AClosingWindowKeepsItsResult)
     EXPECT_EQ(window->State(), WindowState::Undefined);
 }
 
+TEST_F(WindowsTest, WhoHearsThatAWindowClosesMayCloseItToo)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    const auto opening = Open(Definition);
+    opening->OnClosing.Add(Windows,
+                           [&](WindowDetail&, const WindowReturnData&) { Windows->CloseAllWindowsImmediately(); });
+    Windows->CloseWindowImmediately(opening);
+    EXPECT_EQ(opening->State(), WindowState::Pooled);
+
+    const auto parent = Open(Definition);
+    Windows->OpenWindow(&Above, parent, {}, [&](const WindowReturnData&) { Windows->CloseWindowImmediately(parent); });
+    Windows->CloseWindowImmediately(parent);
+    EXPECT_EQ(parent->State(), WindowState::Pooled);
+}
+
 TEST_F(WindowsTest, AKeptWindowWorksEachTime)
 {
     Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;

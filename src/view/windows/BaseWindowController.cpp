@@ -209,7 +209,8 @@ void BaseWindowController::WindowClosingImmediatelyHandler(const std::function<v
 
 void BaseWindowController::EndClosingInProgress()
 {
-    if (AnimationController)
+    // One that is closed while it opens still has the opening's animation, which would open it.
+    if (AnimationController && !_openFinishedInternalCallback)
         AnimationController->FinishAnimation();
 }
 

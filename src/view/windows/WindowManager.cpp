@@ -281,6 +281,9 @@ bool WindowManager::CloseWindowImmediately(const WindowDetailHandle& detail)
     for (const auto& child : children)
         if (auto* window = dynamic_cast<BaseWindowController*>(child.Get()))
             window->CloseWindowImmediately();
+    // Whoever heard of that may have closed this one, too.
+    if (!IsWindowOpened(detail))
+        return true;
 
     if (detail->State() == WindowState::Closing)
     {
