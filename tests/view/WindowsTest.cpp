@@ -213,6 +213,8 @@ TEST_F(WindowsTest, ACoveredWindowComesBack)
             EXPECT_TRUE(window->WindowController()->IsOccluded());
             Frames(30);
             EXPECT_FALSE(window->WindowController()->IsVisible());
+            EXPECT_FALSE(window->RootObject()->ActiveSelf() &&
+                         window->RootObject()->GetComponent<engine::CanvasGroup>()->BlocksTaps());
             Windows->CloseWindow(&Above);
             EXPECT_TRUE(Works(window)) << frames;
 
@@ -226,6 +228,7 @@ TEST_F(WindowsTest, ACoveredWindowComesBack)
             Frames(30);
             EXPECT_TRUE(Works(window)) << frames;
             EXPECT_FALSE(window->WindowController()->IsOccluded());
+            EXPECT_EQ(std::ranges::count(heard, '('), std::ranges::count(heard, ')'));
             Windows->CloseAllWindowsImmediately();
         }
 }

@@ -68,10 +68,11 @@ void BaseWindowController::SetIsOccluded(bool occluded)
     // It may have closed its cover, and is seen again.
     if (_isOccluded != occluded)
         return;
-    if (ActionOnBeingOccluded == WindowOccludedAction::Hide)
-        occluded ? HideWindowInternal() : ShowWindowInternal();
     // One that closes goes anyway; without its object its animation would end here, in the middle of all this.
-    else if (ActionOnBeingOccluded == WindowOccludedAction::Deactivate && _state != WindowState::Closing)
+    const auto action = _state == WindowState::Closing ? WindowOccludedAction::None : ActionOnBeingOccluded;
+    if (action == WindowOccludedAction::Hide)
+        occluded ? HideWindowInternal() : ShowWindowInternal();
+    else if (action == WindowOccludedAction::Deactivate)
         RunHook(occluded ? &BaseWindowController::DeactivateWindow : &BaseWindowController::ActivateWindow);
     RunHook(&BaseWindowController::OnWindowStateChange);
 }
@@ -146,6 +147,7 @@ void BaseWindowController::WindowWillOpen(WindowHidingBehaviour poolingBehaviour
         GetSceneObject().SetActive(true);
     else
         Group().SetAlpha(1);
+    Group().SetBlocksTaps(true);
 
     const auto* manager = AGame::Service<WindowManager>();
     if (!BlurredBackground || (manager && manager->TurnOffBlurredBackgrounds()))
@@ -167,14 +169,12 @@ void BaseWindowController::WindowOpeningHandler(std::function<void()> finished)
         OpeningFinished();
         return;
     }
-    Group().SetBlocksTaps(true);
     AnimationController->StartOpenAnimation(nullptr);
     UpdateInteractiveState();
 }
 
 void BaseWindowController::OpeningFinished()
 {
-    Group().SetBlocksTaps(true);
     UpdateInteractiveState();
     RunHook(&BaseWindowController::OnWindowOpened);
     if (const auto finished = std::exchange(_openFinishedInternalCallback, nullptr))

@@ -412,7 +412,8 @@ void WindowManager::UpdateOcclusionStates()
         auto* controller = (*detail)->WindowController();
         if (!controller)
             continue;
-        controller->SetIsOccluded(covered);
+        // One that closes goes anyway.
+        controller->SetIsOccluded(covered && (*detail)->State() != WindowState::Closing);
         // Its hooks may have opened or closed windows: all is up to date then.
         if (update != _occlusionUpdate)
             return;
