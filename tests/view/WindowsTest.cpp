@@ -176,6 +176,16 @@ TEST_F(WindowsTest, WhoHearsThatAWindowClosesMayCloseItToo)
     EXPECT_EQ(parent->State(), WindowState::Pooled);
 }
 
+TEST_F(WindowsTest, NobodyHearsThatAWindowIsOpenWhenItIsClosed)
+{
+    auto last = WindowEventType::Open;
+    Windows->OnWindowEventSignal.Add(Windows, [&](WindowEventType type, const WindowDetailHandle&) { last = type; });
+    Windows->OpenWindowOnRoot(&Above, {}, {},
+                              [&](WindowDetail& window) { Windows->CloseWindow(window.shared_from_this()); });
+    EXPECT_EQ(last, WindowEventType::AllClosed);
+    Windows->OnWindowEventSignal.Clear();
+}
+
 TEST_F(WindowsTest, AKeptWindowWorksEachTime)
 {
     Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;

@@ -195,7 +195,8 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
 
     detail->SetState(WindowState::Opening);
     controller.RunHook(&BaseWindowController::OnWindowOpening);
-    OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Opening, detail);
+    if (detail->State() == WindowState::Opening)
+        OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Opening, detail);
     UpdateFocus();
     if (controller.WindowOccludesView == WindowOccludingView::SinceOpening)
         UpdateOcclusionStates();
@@ -229,6 +230,9 @@ void WindowManager::Place(WindowDetail& detail, const WindowDetailHandle& parent
 void WindowManager::OpeningFinished(const WindowDetailHandle& detail)
 {
     detail->SetState(WindowState::Opened);
+    // Whoever heard that may have closed it already.
+    if (detail->State() != WindowState::Opened)
+        return;
     OnWindowEventSignal.DispatchGuarded("A window", WindowEventType::Open, detail);
     const auto* controller = detail->WindowController();
     if (controller && controller->WindowOccludesView == WindowOccludingView::SinceOpened)
