@@ -16,6 +16,7 @@ namespace
 std::string heard;
 std::string brokenHook;
 std::function<void()> onCovered;
+std::function<void(BaseWindowController&)> onPrepare;
 
 /// Takes a letter down for each hook, and breaks in the one that the test names.
 struct TalkingWindow : BaseWindowController
@@ -25,6 +26,11 @@ struct TalkingWindow : BaseWindowController
         heard += hook;
         if (brokenHook == hook)
             throw std::runtime_error("a broken window");
+    }
+    void PrepareToOpenWindow(const engine::Value&) override
+    {
+        if (onPrepare)
+            onPrepare(*this);
     }
     void OnWindowOpening() override { Tell("o"); }
     void OnWindowOpened() override { Tell("O"); }
@@ -142,6 +148,24 @@ TEST_F(WindowsTest, AnOpeningWindowThatWantsToGoDoesSoThen)
     EXPECT_EQ(Open(Definition), window);
     Frames(40);
     EXPECT_TRUE(Works(window));
+}
+
+TEST_F(WindowsTest, AWindowThatFindsNothingToShowGoes)
+{
+    Definition.PreloadSetting = WindowPreloadSetting::LoadAndStore;
+    for (const bool atOnce : {false, true, false})
+    {
+        onPrepare = [=](BaseWindowController& window)
+        { atOnce ? window.CloseWindowImmediately("empty") : window.CloseWindow("empty"); };
+        std::string result;
+        Windows->OpenWindowOnRoot(
+            &Definition, {}, [&](const WindowReturnData& data) { result = data.Result.AsText().value_or("none"); });
+        Frames(40);
+        EXPECT_EQ(result, "empty");
+        EXPECT_TRUE(Windows->OpenedWindows().empty());
+        EXPECT_TRUE(Windows->IsWindowPreloaded(&Definition));
+    }
+    onPrepare = nullptr;
 }
 
 TEST_F(WindowsTest, AClosingWindowKeepsItsResult)

@@ -34,8 +34,6 @@ void WindowDetail::SetState(WindowState state)
     if (_state == state)
         return;
     _state = state;
-    if (state == WindowState::Opening)
-        _closeWhenOpened = nullptr;
     if (auto* controller = WindowController())
         controller->SetState(state);
 
@@ -49,6 +47,7 @@ void WindowDetail::SetState(WindowState state)
     {
         // Whoever waits for one that is closed while it opens would hear of it when somebody else opens it.
         OnOpened.Clear();
+        _closeWhenOpened = nullptr;
         CallOnce(OnClosing, "A closing window", *this,
                  _returnData.value_or(WindowReturnData{_definition, _uniqueID, {}}));
     }
@@ -73,14 +72,16 @@ WindowReturnData WindowDetail::TakeReturnData()
 
 void WindowDetail::OnCloseRequest(bool immediately, const Value& result, const WindowClosedCallback& onClosed)
 {
-    if (!immediately && _state == WindowState::Opening)
+    const bool opens =
+        _state != WindowState::Opened && _state != WindowState::Closing && WindowController()->GetOpenedWindowDetail();
+    if (opens && !immediately)
     {
         if (!_closeWhenOpened)
             _closeWhenOpened = [=, this] { OnCloseRequest(false, result, onClosed); };
         return;
     }
     // A window that is on its way already keeps the result that it was closed with.
-    const bool accepted = _state == WindowState::Opened || (immediately && _state == WindowState::Opening);
+    const bool accepted = opens || _state == WindowState::Opened;
     if (accepted)
     {
         SetWindowResult(result);

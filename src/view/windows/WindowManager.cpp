@@ -192,6 +192,9 @@ WindowDetailHandle WindowManager::Open(const WindowDefinition& definition, const
         DestroyInstance(detail);
         return nullptr;
     }
+    // It may have found nothing to show.
+    if (!IsWindowOpened(detail))
+        return detail;
 
     detail->SetState(WindowState::Opening);
     controller.RunHook(&BaseWindowController::OnWindowOpening);
