@@ -87,6 +87,24 @@ TEST_F(ResearchTest, ThePlayerHearsHowMuchItCanResearch)
     EXPECT_TRUE(counts.empty()) << "it is somebody else's turn";
 }
 
+TEST_F(ResearchTest, NothingIsTakenTwice)
+{
+    Harvest.OnlyOnOwnedCell = false;
+    TestCell& cell = *World->GetCell({1, 1});
+    const auto fruit = std::make_shared<MapObject>();
+    const auto record = std::make_shared<MapObjectPersistentData>();
+    record->Preset = &Fruit;
+    fruit->Initialize(&cell, record);
+    cell.AddMapEntity(fruit);
+    EXPECT_TRUE(Harvest.IsValidFor(*World, cell));
+    Harvest.ApplyTechnology(*World, cell);
+    EXPECT_EQ(fruit->BaseCell(), &cell) << "it is seen until it has shrunk";
+    EXPECT_FALSE(Harvest.IsValidFor(*World, cell));
+    Frame();
+    Frame();
+    EXPECT_FALSE(fruit->BaseCell());
+}
+
 TEST_F(ResearchTest, TechnologiesSayWhatTheyGiveAndNeed)
 {
     TechnologyLockedInfoPreset locked;

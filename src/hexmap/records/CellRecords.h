@@ -19,6 +19,7 @@ public:
     /// A record that is here already changes nothing.
     void Add(std::shared_ptr<IMapEntityData> record);
     bool Remove(const IMapEntityData* record);
+    bool Has(const IMapEntityData* record) const;
     const std::vector<std::shared_ptr<IMapEntityData>>& CellEntityData() const { return _cellEntityData; }
     std::size_t Count() const { return _cellEntityData.size(); }
 

@@ -95,8 +95,13 @@ void ModularObjectPersistentData::Describe(engine::TypeDescription<ModularObject
 
 void MapEntityDataContainer::Add(std::shared_ptr<IMapEntityData> record)
 {
-    if (record && std::ranges::find(_cellEntityData, record) == _cellEntityData.end())
+    if (record && !Has(record.get()))
         _cellEntityData.push_back(std::move(record));
+}
+
+bool MapEntityDataContainer::Has(const IMapEntityData* record) const
+{
+    return std::ranges::any_of(_cellEntityData, [&](const auto& each) { return each.get() == record; });
 }
 
 bool MapEntityDataContainer::Remove(const IMapEntityData* record)

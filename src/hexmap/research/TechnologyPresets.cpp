@@ -19,11 +19,12 @@ bool Has(const Presets& presets, const AMapObjectPreset* preset)
     return preset && std::ranges::any_of(presets, [&](const auto& each) { return each.Get() == preset; });
 }
 
-/// The first thing on the cell that is one of these; null when there is none.
+/// The first thing on the cell that is one of these; null when there is none. What was taken is seen for a while yet,
+/// but without a record.
 IMapObject* FindMapObject(const ABaseCell& cell, const std::vector<engine::Ref<AMapObjectPreset>>& presets)
 {
     for (IMapObject* mapObject : cell.GetCellEntitiesOfType<IMapObject>())
-        if (Has(presets, mapObject->Preset()))
+        if (Has(presets, mapObject->Preset()) && cell.Data->Has(mapObject->PersistentData()))
             return mapObject;
     return nullptr;
 }
@@ -96,6 +97,8 @@ void ARemoveMapObjectTechnologyPreset::ApplyTechnology(IGameWorldState& world, A
     if (!mapObject)
         return;
     Reward(world, onCell, *mapObject);
+    // Whoever taps again before it is gone, or saves, must not find it.
+    onCell.Data->Remove(mapObject->PersistentData());
     if (IMapSequencer* sequencer = world.GetMapSequencer())
     {
         sequencer->PrependMapEvent(MoveCameraSAction::To(*mapObject), true);
