@@ -111,6 +111,31 @@ TEST_F(UnitsTest, CitiesGrowWithWhatIsLeftOver)
     EXPECT_EQ(city.Level(), 2);
 }
 
+TEST_F(UnitsTest, EverySiegeTakesATurn)
+{
+    LoadGround(3, 1);
+    Preset.CapableOfCityCapture = true;
+    CityPreset preset;
+    const auto besiege = [&](Position2D at, int turn)
+    {
+        auto record = std::make_shared<CityPersistentData>(World->GetNewUniqueEntityID());
+        record->CityPreset = &preset;
+        record->SiegeTurn = turn;
+        auto& city = engine::SceneObject::Create("city").AddComponent<BaseCity>();
+        city.Initialize(record, *World->GetCell(at));
+        World->GetCell(at)->AddMapEntity(OwnedByItsObject<IMapEntity>(city));
+        Sides[1]->RegisterOwnedEntity(city, true);
+    };
+    besiege({1, 1}, 4);
+    besiege({1, 2}, 5);
+    auto& unit = dynamic_cast<HumanoidHexUnit&>(Place({1, 1}, 0));
+    World->SetTurnNumber(5);
+    unit.OnStartTurn(*World);
+    EXPECT_TRUE(unit.CanCaptureCity());
+    unit.SetEntityLocation(World->GetCell({1, 2}));
+    EXPECT_FALSE(unit.CanCaptureCity()) << "it has only just come to this one";
+}
+
 class Boat : public ATransportUnit
 {
 public:

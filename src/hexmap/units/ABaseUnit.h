@@ -63,7 +63,7 @@ public:
     // --- Where it is ---
 
     IMapEntityLocation* EntityLocation() const override { return _entityLocation.Get(); }
-    void SetEntityLocation(IMapEntityLocation* location);
+    virtual void SetEntityLocation(IMapEntityLocation* location);
     /// Null in a transport and off the map.
     ABaseCell* Cell() const { return CastToBaseCell(EntityLocation()); }
     /// That of its cell; 0 when it stands on none.

@@ -96,6 +96,13 @@ bool HumanoidHexUnit::CanCaptureCityThisTurn(int currentTurn) const
     return city && city->SiegeTurn() >= 0 && city->SiegeTurn() < currentTurn && IsInEnemyCity();
 }
 
+void HumanoidHexUnit::SetEntityLocation(IMapEntityLocation* location)
+{
+    if (Data() && location != EntityLocation())
+        HumanoidData().SetCanCaptureCity(false);
+    HexUnit::SetEntityLocation(location);
+}
+
 void HumanoidHexUnit::OnStartTurn(IGameWorldState& world)
 {
     HexUnit::OnStartTurn(world);

@@ -65,6 +65,8 @@ public:
     /// In a turn after the one in which the siege began.
     bool CanCaptureCityThisTurn(int currentTurn) const;
     bool IsInEnemyCity() const;
+    /// Whoever moves takes no city before its next turn.
+    void SetEntityLocation(IMapEntityLocation* location) override;
     void OnStartTurn(IGameWorldState& world) override;
 };
 
