@@ -291,6 +291,13 @@ TEST_F(UnitsTest, BordersRunAroundTheLandOfOneOwner)
     for (const auto& land : {middle, above, below, middle})
         update(*land);
     EXPECT_EQ(graphics.Borders, 5 + 5 + 6);
+    const engine::SceneObject& lines = below->Graphic()->ModelTransform()->GetSceneObject();
+    Sides[0]->Data->Color = engine::Color::White();
+    Sides[0]->RegisterOwnedEntity(*below, true);
+    EXPECT_EQ(lines.GetComponentInChildren<engine::MeshRenderer>()->Properties().GetColor("_Color"),
+              engine::Color::White())
+        << "it was taken";
+    Sides[1]->RegisterOwnedEntity(*below, true);
     // Its pieces go with it, also when nobody but the cell holds it.
     OwnedLand& lost = *std::exchange(above, nullptr);
     lost.RemoveFromGameWorld();

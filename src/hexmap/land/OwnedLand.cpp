@@ -45,6 +45,13 @@ void OwnedLand::Destroy()
     Data = nullptr;
 }
 
+void OwnedLand::DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner)
+{
+    AOwnedEntity::DispatchOwnerChanged(newOwner, previousOwner);
+    if (_graphic)
+        _graphic->UpdateState(*this);
+}
+
 BaseCity* GetLandCity(const ABaseCell& cell)
 {
     const OwnedLand* land = cell.GetCellEntityOfType<OwnedLand>();

@@ -35,6 +35,10 @@ public:
     engine::Event<IMapEntity&>& OnMapEntityRemoveFromMap() override { return _onMapEntityRemoveFromMap; }
     engine::Event<IMapEntity&>& OnMapEntityDestroy() override { return _onMapEntityDestroy; }
 
+protected:
+    /// The border shows whose land it is.
+    void DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner) override;
+
 private:
     std::unique_ptr<IMapEntityGraphic> _graphic;
     engine::Event<IMapEntity&> _onMapEntityRemoveFromMap;
