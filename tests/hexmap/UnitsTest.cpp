@@ -378,6 +378,9 @@ TEST_F(UnitsTest, CitiesAndUnitsAreSeenWithTheirCell)
     for (int i = 0; i < 5; ++i)
         Frame();
     EXPECT_EQ(model->LocalScale(), glm::vec3(1));
+    preset.LevelTemplates.emplace_back(&engine::SceneObject::Create("town"));
+    city.LevelUp();
+    EXPECT_EQ(city.Graphic()->ModelTransform()->GetSceneObject().Name(), "town");
 
     cell.SetIsRevealed(false);
     EXPECT_FALSE(city.Graphic()->IsGraphicVisible() || unit.Graphic()->IsGraphicVisible());

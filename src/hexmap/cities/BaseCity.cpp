@@ -103,6 +103,8 @@ void BaseCity::AddPopulation(int amount)
 void BaseCity::LevelUp()
 {
     SetLevel(Level() + 1, true);
+    if (_graphic)
+        _graphic->UpdateState(*this);
     if (auto* bus = AGame::Service<IMapEventAggregator>())
         bus->Trigger(CityLevelledUpEvent(this));
 }

@@ -27,8 +27,11 @@ void BaseCityGraphic::UpdateState(IVisualMapEntity& entity)
     if (!city)
         throw std::invalid_argument("This is no city");
     const bool isVisible = IsVisible(*city);
+    if (_modelTransform && _modelLevel != city->Level())
+        engine::DestroyNow(&_modelTransform->GetSceneObject());
     if (isVisible && !_modelTransform)
     {
+        _modelLevel = city->Level();
         _modelTransform = city->CreateModel(WorldGraphics ? WorldGraphics->GetParentTransform(*city) : nullptr);
         if (_modelTransform)
             _modelScale = _modelTransform->LocalScale();

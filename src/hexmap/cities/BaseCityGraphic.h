@@ -35,6 +35,7 @@ private:
     void Punch();
 
     engine::Ref<engine::Transform> _modelTransform;
+    int _modelLevel = 0;
     /// At rest.
     glm::vec3 _modelScale{1};
     engine::Ref<IBaseCityUIController> _uiController;
