@@ -100,7 +100,10 @@ TEST_F(UnitsTest, CitiesGrowWithWhatIsLeftOver)
     record->PopulationProgress = 4;
     auto& city = engine::SceneObject::Create("city").AddComponent<BaseCity>();
     city.Initialize(record, *World->GetCell({1, 1}));
+    int changes = 0;
+    city.OnDataChanged.Add(&city, [&](BaseCity&) { ++changes; });
     Sides[0]->RegisterOwnedEntity(city, true);
+    EXPECT_EQ(changes, 1) << "a new owner";
     city.AddPopulation(30);
     EXPECT_EQ(city.Level(), 2);
     EXPECT_EQ(city.PopulationProgress(), 4);

@@ -53,9 +53,9 @@ void BaseCity::OnDestroyed()
     _persistentData = nullptr;
 }
 
-void BaseCity::ParentOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner)
+void BaseCity::DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner)
 {
-    AOwnedOwnerObject::ParentOwnerChanged(newOwner, previousOwner);
+    AOwnedOwnerObject::DispatchOwnerChanged(newOwner, previousOwner);
     OnDataChanged.Dispatch(*this);
 }
 

@@ -124,7 +124,7 @@ public:
 
 protected:
     IOwnerEntityData* OwnerEntityData() const override { return _persistentData.get(); }
-    void ParentOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner) override;
+    void DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previousOwner) override;
     void OnOwnedEntityRegistered(IOwnedEntity&) override { OnDataChanged.Dispatch(*this); }
     void OnOwnedEntityUnregistered(IOwnedEntity&) override { OnDataChanged.Dispatch(*this); }
     virtual void OnSiegeChanged(bool besieged) {}
