@@ -235,6 +235,14 @@ TEST_F(UnitsTest, GroundHelpsWhoStandsOnItAndKnowsHow)
     EXPECT_EQ(unit.Bonuses.size(), 1u);
     Sides[1]->RegisterOwnedEntity(unit, true);
     EXPECT_EQ(unit.Bonuses.size(), 0u);
+
+    BaseBuildableMapObjectPreset fort;
+    digging.SourceMapObjects = {&fort};
+    const HexUnit& guard = Place({2, 2}, 0);
+    const auto walls = World->CreateNewBuildableMapObject(fort, *World->GetCell({2, 2}), nullptr, Direction::N);
+    EXPECT_EQ(guard.Bonuses.size(), 1u);
+    walls->RemoveFromGameWorld();
+    EXPECT_EQ(guard.Bonuses.size(), 0u);
 }
 
 TEST_F(UnitsTest, RestHealsMoreAtHome)

@@ -3,6 +3,7 @@
 #include "core/AGame.h"
 #include "engine/base/Context.h"
 #include "engine/graphics/MeshCollider.h"
+#include "hexmap/units/ABaseUnit.h"
 
 namespace vexa
 {
@@ -88,6 +89,9 @@ void ABaseCell::HandleMapEntityRemoveEvent(IMapEntity& entity)
 
 void ABaseCell::RaiseChange(CellChangeEvent::ChangeType change, IMapEntity& entity)
 {
+    // It may have made them stronger.
+    for (ABaseUnit* unit : Units())
+        unit->UpdateUnitStatBonuses();
     const CellChangeEvent event(this, change, &entity);
     OnCellChangeEvent.Dispatch(event);
     if (auto* bus = Bus())
