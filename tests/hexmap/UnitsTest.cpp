@@ -69,6 +69,29 @@ TEST_F(UnitsTest, PathsAreTheCheapest)
     }
 }
 
+class Wall : public MapObject, public ICellMovableModifier
+{
+public:
+    MoveEffect IsCellAccessible(const ICellMovable&) const override { return MoveEffect::Forbidden; }
+    MoveEffect IsCellMovableTo(const ICellMovable&) const override { return MoveEffect::Unchanged; }
+    MoveEffect IsCellTraversable(const ICellMovable&, const ABaseCell&) const override { return MoveEffect::Unchanged; }
+};
+
+TEST_F(UnitsTest, WallsEndNearAndFarWays)
+{
+    LoadGround(5, 1);
+    for (TestCell* cell : World->Cells())
+        cell->Data->Terrain.TerrainTilePreset = &Ground[0];
+    const HexUnit& unit = Place({0, 0}, 0);
+    const TestCell& beyond = *World->GetCell({4, 0});
+    const auto cells = World->IGameWorldState::Cells();
+    EXPECT_EQ(unit.FindPath(cells, beyond).size(), 4u);
+    for (int row = 0; row < 5; ++row)
+        World->GetCell({2, row})->AddMapEntity(std::make_shared<Wall>());
+    EXPECT_FALSE(unit.CachePathsInDistance(99, false).Find(&beyond));
+    EXPECT_TRUE(unit.FindPath(cells, beyond).empty());
+}
+
 TEST_F(UnitsTest, FightUntilOneIsGone)
 {
     LoadGround(5, 1);

@@ -35,6 +35,20 @@ bool Combine(const Modifiers& modifiers, Ask ask, Otherwise otherwise)
     return allowed || otherwise();
 }
 
+bool CanEnter(const ABaseCell& cell, const ICellMovable& mover, const Modifiers& modifiers)
+{
+    return Combine(
+        modifiers, [&](const auto& modifier) { return modifier.IsCellAccessible(mover); },
+        [&] { return mover.IsCellAccessible(cell); });
+}
+
+bool CanStep(const ABaseCell& cell, const ABaseCell& fromCell, const ICellMovable& mover, const Modifiers& modifiers)
+{
+    return Combine(
+        modifiers, [&](const auto& modifier) { return modifier.IsCellTraversable(mover, fromCell); },
+        [&] { return mover.IsCellTraversable(cell, fromCell); });
+}
+
 bool CanEndOn(const ABaseCell& cell, const ICellMovable& mover, const Modifiers& modifiers)
 {
     return Combine(
@@ -95,16 +109,10 @@ std::vector<CellMovementCost> Search(ABaseCell& origin, const ICellMovable& move
             {
                 to.MovableModifiers = cell->GetCellEntitiesOfType<ICellMovableModifier>();
                 to.CanEnter =
-                    (!onlyVisible || mover.IsCellVisible(*cell)) &&
-                    Combine(
-                        to.MovableModifiers, [&](const auto& modifier) { return modifier.IsCellAccessible(mover); },
-                        [&] { return mover.IsCellAccessible(*cell); });
+                    (!onlyVisible || mover.IsCellVisible(*cell)) && CanEnter(*cell, mover, to.MovableModifiers);
             }
             if (!to.CanEnter || (to.Index >= 0 && reached[static_cast<std::size_t>(to.Index)].Done) ||
-                !Combine(
-                    to.MovableModifiers,
-                    [&](const auto& modifier) { return modifier.IsCellTraversable(mover, *current.Cell); },
-                    [&] { return mover.IsCellTraversable(*cell, *current.Cell); }))
+                !CanStep(*cell, *current.Cell, mover, to.MovableModifiers))
                 continue;
             const int cost = current.CostSoFar + mover.GetMovementCost(*current.Cell, *cell, current.CostSoFar);
             if (cost > maxDistance)
@@ -127,6 +135,16 @@ std::vector<CellMovementCost> Search(ABaseCell& origin, const ICellMovable& move
 }
 
 } // namespace
+
+bool CanEnter(const ABaseCell& cell, const ICellMovable& mover)
+{
+    return CanEnter(cell, mover, cell.GetCellEntitiesOfType<ICellMovableModifier>());
+}
+
+bool CanStep(const ABaseCell& cell, const ABaseCell& fromCell, const ICellMovable& mover)
+{
+    return CanStep(cell, fromCell, mover, cell.GetCellEntitiesOfType<ICellMovableModifier>());
+}
 
 void DijkstraPathfinding::FindAllPathsCachedUntilDistance(ABaseCell& originNode, const ICellMovable& movingObject,
                                                           int maxDistance, bool useVisibilityCheck,

@@ -40,6 +40,11 @@ public:
     virtual MoveEffect IsCellTraversable(const ICellMovable& cellMovable, const ABaseCell& fromCell) const = 0;
 };
 
+/// Does it get onto this kind of ground, after what stands there has had its say?
+bool CanEnter(const ABaseCell& cell, const ICellMovable& mover);
+/// And from there?
+bool CanStep(const ABaseCell& cell, const ABaseCell& fromCell, const ICellMovable& mover);
+
 /// Places with what it costs to go from one to the next.
 class GraphEdges
 {

@@ -98,12 +98,12 @@ GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
     GraphEdges edges;
     std::unordered_set<const ABaseCell*> accessible;
     for (const ABaseCell* cell : cells)
-        if (cell == Cell() || IsCellAccessible(*cell))
+        if (cell == Cell() || CanEnter(*cell, *this))
             accessible.insert(cell);
     for (ABaseCell* cell : cells)
         if (const auto* hexagon = accessible.contains(cell) ? dynamic_cast<const AHexagonCell*>(cell) : nullptr)
             for (const auto& neighbour : hexagon->GetCachedNeighbours())
-                if (accessible.contains(neighbour.Get()) && IsCellTraversable(*neighbour, *cell))
+                if (accessible.contains(neighbour.Get()) && CanStep(*neighbour, *cell, *this))
                     edges.Add(*cell, *neighbour, neighbour->MovementCost());
     return edges;
 }
