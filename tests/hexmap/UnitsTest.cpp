@@ -64,6 +64,9 @@ TEST_F(UnitsTest, PathsAreTheCheapest)
             EXPECT_EQ(anyLength.Path.empty(), !isReached);
             EXPECT_EQ(anyLength.MovementCost, isReached ? cost->second : 0);
         }
+        unit.CreateCachedPaths(1, false);
+        unit.SetEntityLocation(World->GetCell({0, 0}));
+        EXPECT_FALSE(unit.GetCurrentCachedPaths()) << "they began where it stood";
         TearDown();
         SetUp();
     }

@@ -57,6 +57,7 @@ void ABaseUnit::OnDestroyed()
 void ABaseUnit::SetEntityLocation(IMapEntityLocation* location)
 {
     _entityLocation = location;
+    ReleaseCachedPaths();
     UpdateUnitStatBonuses();
 }
 

@@ -121,7 +121,8 @@ public:
     int GetMovementCost(const ABaseCell& fromCell, const ABaseCell& toCell, int currentCost) const override;
     int MovementPoints() const override { return BaseData()->MovementPoints(); }
 
-    /// All cells that it can go to with so many times its movement points. Kept until the next ones or the turn's end.
+    /// All cells that it can go to with so many times its movement points. Kept until the next ones, its next place or
+    /// the turn's end.
     const CellPaths& CreateCachedPaths(float movementFactor, bool useVisibilityCheck);
     CellPaths CachePathsInDistance(int maxDistance, bool useVisibilityCheck) const;
     const CellPaths* GetCurrentCachedPaths() const { return _cachedPaths ? &*_cachedPaths : nullptr; }
