@@ -217,6 +217,8 @@ TEST_F(UnitsTest, ABoatTakesASoldierAcross)
     EXPECT_FALSE(soldier.CanAttackUnit(boat, false));
     EXPECT_TRUE(boat.IsCellAccessible(shore));
     EXPECT_EQ(boat.GetMovementCost(water, shore, 2), 7) << "landing ends the turn's movement";
+    const CellPath inland = boat.FindCellPath(World->IGameWorldState::Cells(), *World->GetCell({3, 1}));
+    EXPECT_EQ(boat.GetPathTowards(inland).Path.size(), 1u);
     boat.NoMovementAfterDisembark = false;
     EXPECT_EQ(boat.GetMovementCost(water, shore, 2), 1);
 

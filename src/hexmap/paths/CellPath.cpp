@@ -1,23 +1,26 @@
 #include "hexmap/paths/CellPath.h"
 
-#include "hexmap/cells/ABaseCell.h"
+#include "hexmap/paths/Pathfinding.h"
 
 #include <stdexcept>
 
 namespace vexa
 {
 
-bool CellPath::GetFarthestOnRouteDestination(int movementPoints, std::vector<ABaseCell*>& newPath,
+bool CellPath::GetFarthestOnRouteDestination(const ICellMovable& mover, std::vector<ABaseCell*>& newPath,
                                              int& movementCost) const
 {
     movementCost = 0;
+    const ABaseCell* from = OriginCell;
     auto reached = Path.end();
     while (reached != Path.begin())
     {
-        const int cost = (*std::prev(reached))->MovementCost();
-        if (movementCost + cost > movementPoints)
+        const ABaseCell* to = *std::prev(reached);
+        const int cost = mover.GetMovementCost(*from, *to, movementCost);
+        if (movementCost + cost > mover.MovementPoints())
             break;
         movementCost += cost;
+        from = to;
         --reached;
     }
     newPath.insert(newPath.end(), reached, Path.end());

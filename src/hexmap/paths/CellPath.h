@@ -8,6 +8,7 @@ namespace vexa
 {
 
 class ABaseCell;
+class ICellMovable;
 
 /// A way over the map and what it costs.
 class CellPath
@@ -26,8 +27,9 @@ public:
 
     /// Null for the way from the origin to itself.
     ABaseCell* DestinationCell() const { return Path.empty() ? nullptr : Path.front(); }
-    /// How far so many points take one: adds that part of the path to `newPath`. False when not even a step does.
-    bool GetFarthestOnRouteDestination(int movementPoints, std::vector<ABaseCell*>& newPath, int& movementCost) const;
+    /// How far it takes the mover now: adds that part of the path to `newPath`. False when not even a step does.
+    bool GetFarthestOnRouteDestination(const ICellMovable& mover, std::vector<ABaseCell*>& newPath,
+                                       int& movementCost) const;
 
     /// Paths are the same when they lead to the same cell, and the cheaper one is the lesser.
     bool operator==(const CellPath& other) const { return DestinationCell() == other.DestinationCell(); }

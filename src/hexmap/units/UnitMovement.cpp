@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <stdexcept>
 #include <unordered_set>
 
@@ -76,7 +77,7 @@ CellPath ABaseUnit::GetPathTowards(const CellPath& cellPath) const
     if (MovementPoints() >= cellPath.MovementCost)
         return cellPath;
     CellPath walkable(cellPath.OriginCell, {}, 0);
-    cellPath.GetFarthestOnRouteDestination(MovementPoints(), walkable.Path, walkable.MovementCost);
+    cellPath.GetFarthestOnRouteDestination(*this, walkable.Path, walkable.MovementCost);
     return walkable;
 }
 
@@ -88,8 +89,9 @@ CellPath ABaseUnit::FindCellPath(std::span<ABaseCell* const> cells, const ABaseC
     if (!origin)
         return {};
     CellPath path(origin, FallbackPathfinder.FindPath<ABaseCell>(GetGraphEdges(cells), *origin, destination), 0);
-    for (const ABaseCell* cell : path.Path)
-        path.MovementCost += cell->MovementCost();
+    const ABaseCell* from = origin;
+    for (const ABaseCell* cell : path.Path | std::views::reverse)
+        path.MovementCost += GetMovementCost(*std::exchange(from, cell), *cell, path.MovementCost);
     return path;
 }
 
