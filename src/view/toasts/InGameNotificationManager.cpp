@@ -194,9 +194,21 @@ void InGameNotificationManager::OnPanelComplete(AInGameNotificationController& p
     ProcessQueue();
 }
 
+void InGameNotificationManager::FollowScreen()
+{
+    const auto* screens = AGame::Service<IScreens>();
+    std::string screen = screens ? screens->CurrentScreenID() : "";
+    if (screen == _screen)
+        return;
+    _screen = std::move(screen);
+    for (const auto& panel : _active)
+        panel->GetSceneObject().SetParent(ParentOfNext(), false);
+}
+
 bool InGameNotificationManager::MovePanelsUp()
 {
     std::erase_if(_active, [](const auto& panel) { return !panel; });
+    FollowScreen();
     float target = 0;
     for (const auto& panel : _active)
     {

@@ -119,6 +119,8 @@ private:
     void OnPanelComplete(AInGameNotificationController& panel);
     AInGameNotificationController* TakePanel();
     engine::SceneObject* ParentOfNext() const;
+    /// What covers nothing on one screen may cover the buttons of the next.
+    void FollowScreen();
     /// False when no panel is left.
     bool MovePanelsUp();
     void OnUniversal(const CustomUniversalNotificationEvent& event);
@@ -130,6 +132,7 @@ private:
     std::deque<std::shared_ptr<AInGameNotification>> _waiting;
     std::shared_ptr<IngameNotificationStacker> _stacker;
     engine::Ref<ISequencer> _sequencer;
+    std::string _screen;
 };
 
 } // namespace vexa
