@@ -31,6 +31,10 @@ protected:
         GlobalData::ApplicationData().NewGiftStars += result.Stars - oldStars;
         if (oldStars < 3)
             result.Reward = std::make_shared<vexa::CurrencyIntRewardInstance>(vexa::CurrencyAmountInt("coins", 30));
+        return Open(result);
+    }
+    static SkarnAfterLevelWindowController& Open(const ShowAfterLevelWindowEvent& result)
+    {
         Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
                                    std::make_shared<AfterLevelArgs>(result));
         auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
@@ -297,6 +301,29 @@ TEST_F(AfterLevelTest, NoGiftCoversAnother)
     }
 }
 
+/// Where the result shows no gifts, none covers it.
+TEST_F(AfterLevelTest, GiftsWaitForTheNextWonLevel)
+{
+    for (int level = 0; level < 5; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    GlobalData::ApplicationData().CurrentGiftProgressStars = 20;
+    ShowAfterLevelWindowEvent lost;
+    ShowAfterLevelWindowEvent ownMap;
+    ownMap.Won = true;
+    ownMap.WorldIndex = -1;
+    for (const auto& result : {lost, ownMap})
+    {
+        const auto& window = Open(result);
+        Frames(200);
+        EXPECT_FALSE(Gift());
+        EXPECT_TRUE(Reaches(result.Won ? *window.NextLevelBtn : *window.AgainBtn));
+        Windows().CloseAllWindowsImmediately();
+    }
+    OpenResult(5, 3);
+    Frames(200);
+    EXPECT_TRUE(Gift());
+}
+
 /// The won levels of a world may get lost with its file, the gifts that were taken for them don't.
 TEST_F(AfterLevelTest, LevelsThatAreWonAgainBringNoSecondGift)
 {
@@ -339,9 +366,8 @@ TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
     result.Won = true;
     result.Stars = 3;
     result.WorldIndex = -1;
-    Windows().OpenWindowOnRoot(engine::Content::Get().Find<vexa::WindowDefinition>("AfterLevel"),
-                               std::make_shared<AfterLevelArgs>(result));
-    Frames(300);
+    Open(result);
+    Frames(260);
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 0);
     EXPECT_FALSE(Gift());
 }

@@ -35,7 +35,7 @@ private:
 };
 
 /// Counts the levels won in all worlds. Every few of them there is a gift. One that was not taken, because the game was
-/// killed before, comes again after the next level.
+/// killed before, comes again after the next level that is won.
 class GlobalProgressBarController : public vexa::AViewBehaviour
 {
 public:

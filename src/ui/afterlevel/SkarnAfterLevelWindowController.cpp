@@ -116,6 +116,7 @@ void SkarnAfterLevelWindowController::SetUp()
     ShowReward();
     ChooseButtons(isSpecial);
 
+    SetActive(GiftController, ShowsGifts());
     GiftController->Initialize(StarsNeededForGift);
     const int world = GlobalData::ApplicationData().CurrentWorldIndex;
     const bool mayLeadOn = IsInCampaign() && (world != 0 || _inputArgs.LevelNumber > LastLevelWithoutNewWorld);
@@ -272,7 +273,7 @@ void SkarnAfterLevelWindowController::AddProgress()
 
 void SkarnAfterLevelWindowController::OpenGiftForLevels()
 {
-    if (!IsInCampaign())
+    if (!ShowsGifts())
         return ShowBottomButtons();
     GlobalProgressBar->TriggerProgressAnimation(StarsFillImage->GetTransform().Position(),
                                                 {this, &SkarnAfterLevelWindowController::ShowBottomButtons});

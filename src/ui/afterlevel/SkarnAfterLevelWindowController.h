@@ -133,6 +133,8 @@ private:
     void OnMainMenuClick() { Leave(QuitMapEvent()); }
     /// Else it is a map of the player's own, in no world.
     bool IsInCampaign() const { return _inputArgs.WorldIndex >= 0; }
+    /// Else a gift that is full waits for a result that does.
+    bool ShowsGifts() const { return _inputArgs.Won && IsInCampaign(); }
     bool LeadsToNextLevel() const;
     void OnNextLevelClick();
     template <class Event>
