@@ -53,8 +53,6 @@ public:
     /// The same for who doesn't stay to see it; how many fell into this gift. The others are the next one's first.
     int Collect();
     void SetGiftClaimed();
-    /// The window with the gift went away without anybody taking it.
-    void SetGiftWaiting() { _isOffered = false; }
     bool IsOffered() const { return _isOffered; }
 
     static void Describe(engine::TypeDescription<AfterLevelGiftController>& type);
@@ -69,7 +67,7 @@ private:
     std::int32_t _numberOfInitialGifts = 2;
     int _totalStarsToGift = 1;
     int _currentStarsCount = 0;
-    /// The gift window is on its way.
+    /// The gift window is on its way, or open.
     bool _isOffered = false;
     engine::RoutineHandle _adding;
 };

@@ -229,8 +229,8 @@ void SkarnAfterLevelWindowController::OnShow()
     link(AgainBtn, !won, &Self::OnRestartClick);
     link(MainMenuBtn, true, &Self::OnMainMenuClick);
     link(NextLevelBtn, won, &Self::OnNextLevelClick);
-    link(NoThanksBtn, true, &Self::ClaimWithoutBonus);
-    link(ContinueNoBonusBtn, true, &Self::ClaimWithoutBonus);
+    link(NoThanksBtn, true, &Self::EndClaimPhase);
+    link(ContinueNoBonusBtn, true, &Self::EndClaimPhase);
     _clicks.Add(VideoButton->SignalVideoWatchResult, this, &Self::OnVideoResult);
     VideoButtonGroup->SetInteractable(true);
     StartRoutine(GoOnWithMusic());
@@ -253,16 +253,14 @@ engine::Routine SkarnAfterLevelWindowController::GoOnWithMusic()
 void SkarnAfterLevelWindowController::OnWindowFocusChange(bool hasFocus)
 {
     ALeavingWindowController::OnWindowFocusChange(hasFocus);
-    if (!hasFocus)
-        return;
-    GiftController->UpdateProgress();
+    if (hasFocus)
+        GiftController->UpdateProgress();
 }
 
 void SkarnAfterLevelWindowController::AddProgress()
 {
     _giftIsOpening = GiftController->AddProgress();
     UpdateBottomButtons();
-    NewWorldInfoController->EnableClick(!_giftIsOpening);
     // With no reward to take, the window is only just opening: the player sees his result first.
     const bool isQuiet = State() == vexa::WindowState::Opened && !_isLeaving && !_giftIsOpening &&
                          !GiftController->IsOffered() && !GlobalProgressBar->IsGiftAvailable();
@@ -291,37 +289,26 @@ void SkarnAfterLevelWindowController::UpdateBottomButtons()
     const bool isShown = _canLeave && !_giftIsOpening;
     engine::FadeTo(*BottomButtonsGroup, isShown ? 1 : 0, ButtonFadeSeconds);
     BottomButtonsGroup->SetInteractable(isShown);
+    NewWorldInfoController->EnableClick(!_giftIsOpening);
 }
 
-engine::Routine SkarnAfterLevelWindowController::OpenGift(bool isForStars, engine::Value gift)
+engine::Routine SkarnAfterLevelWindowController::OpenGift(engine::Value gift)
 {
-    // None covers another.
-    co_await engine::Until([this] { return HasFocus(); });
-    const auto closed = [life = GetLife(), this, isForStars](const vexa::WindowReturnData&)
-    {
-        if (!isForStars || !life.Alive())
-            return;
-        GiftController->SetGiftWaiting();
-        _giftIsOpening = false;
-        UpdateBottomButtons();
-    };
-    // Whoever is on his way finds the gift behind the next level.
+    // None covers another. Whoever is on his way finds it behind the next level.
+    co_await engine::Until([this] { return HasFocus() && !_isLeaving; });
     auto* windows = AGame::Service<vexa::WindowManager>();
-    const bool canOpen = !_isLeaving && ClaimGiftWindow && windows;
-    if (canOpen && windows->OpenWindow(ClaimGiftWindow.Get(), *this, gift, closed))
+    if (windows && windows->OpenWindow(ClaimGiftWindow.Get(), *this, gift))
         SetPlayerBusy(true);
-    else
-        closed({});
 }
 
 void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID, bool& stopPropagation,
                                                       const engine::Value& param)
 {
-    const bool isGiftForStars = eventID == AfterLevelGiftController::ClaimGiftEvent;
-    if (isGiftForStars || eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
+    if (eventID == AfterLevelGiftController::ClaimGiftEvent ||
+        eventID == GlobalProgressBarController::ClaimLevelGiftEvent)
     {
         stopPropagation = true;
-        StartRoutine(OpenGift(isGiftForStars, param));
+        StartRoutine(OpenGift(param));
     }
     else if (eventID == "GiftStarsClaimedEvent")
     {
@@ -329,7 +316,6 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
         GiftController->SetGiftClaimed();
         _giftIsOpening = false;
         ShowBottomButtons();
-        NewWorldInfoController->EnableClick(true);
     }
     else if (eventID == "GiftLevelsClaimedEvent")
     {
@@ -345,12 +331,6 @@ void SkarnAfterLevelWindowController::HandleGameEvent(const std::string& eventID
 }
 
 // --- The reward ---
-
-void SkarnAfterLevelWindowController::ClaimWithoutBonus()
-{
-    TakeReward();
-    EndClaimPhase();
-}
 
 void SkarnAfterLevelWindowController::TakeReward()
 {
@@ -368,14 +348,13 @@ void SkarnAfterLevelWindowController::OnVideoResult(bool watched)
     DOSetAmount(*RewardDisplay, _currentReward.Value * _currentMultiplier, CountUpSeconds);
     ClaimReward(VideoButton->Reward(), nullptr, RewardAnimationSource.Get());
     // The device may be slow to tell, and the player have gone on.
-    if (!_isInClaimPhase)
-        return;
-    TakeReward();
-    EndClaimPhase();
+    if (_isInClaimPhase)
+        EndClaimPhase();
 }
 
 void SkarnAfterLevelWindowController::EndClaimPhase()
 {
+    TakeReward();
     _isInClaimPhase = false;
     if (ButtonsAnimator)
     {
@@ -391,10 +370,10 @@ void SkarnAfterLevelWindowController::EndClaimPhase()
         SetActive(VideoButton, false);
     }
     NewWorldInfoController->ShowButton(true);
-    NewWorldInfoController->EnableClick(true);
     // Whatever still moves: nobody has to wait for it, but for a gift.
     if (!GlobalProgressBar->IsGiftAvailable())
-        ShowBottomButtons();
+        _canLeave = true;
+    UpdateBottomButtons();
 }
 
 // --- The ways out ---
@@ -448,7 +427,7 @@ void SkarnAfterLevelWindowController::OnNextLevelClick()
 void SkarnAfterLevelWindowController::HandleBackKeyPress()
 {
     if (_isInClaimPhase)
-        ClaimWithoutBonus();
+        EndClaimPhase();
     else if (BottomButtonsGroup->Interactable())
         OnMainMenuClick();
 }

@@ -122,9 +122,8 @@ private:
     void OpenGiftForLevels();
     void ShowBottomButtons();
     void UpdateBottomButtons();
-    engine::Routine OpenGift(bool isForStars, engine::Value gift);
+    engine::Routine OpenGift(engine::Value gift);
 
-    void ClaimWithoutBonus();
     void OnVideoResult(bool watched);
     void TakeReward();
     void EndClaimPhase();
@@ -150,6 +149,7 @@ private:
     Payment _payment;
     /// The progress has been shown: nothing but a gift keeps the player here.
     bool _canLeave = false;
+    /// New stars have filled theirs, and it is not taken yet.
     bool _giftIsOpening = false;
     bool _isLeaving = false;
     engine::Connections _clicks;
