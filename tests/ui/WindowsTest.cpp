@@ -68,6 +68,8 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     Frames(60);
     ASSERT_TRUE(Windows().GetTopWindow());
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
+    PressBack();
+    EXPECT_EQ(Windows().GetTopWindow()->State(), vexa::WindowState::Opened) << "he wanted a pause";
 }
 
 /// "Stop here" comes where the button was that hurries moves.
