@@ -57,7 +57,7 @@ public:
     bool MuteEffects = false;
     skarn::SpecialOffersSO SpecialOffersSO;
     std::int32_t GiftsClaimed = 0;
-    /// Won in all worlds when the last gift for levels was taken.
+    /// So many levels, won in all worlds, have brought the gifts that were taken.
     std::int32_t LevelsRewarded = 0;
     std::int32_t VideoAdsCompleted = 0;
     bool TutorialPlayed = false;

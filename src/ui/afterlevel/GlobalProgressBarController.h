@@ -34,8 +34,8 @@ private:
     std::string _fillSound;
 };
 
-/// Counts the levels won in all worlds. Every few of them there is a gift. One that was not taken, because the game was
-/// killed before, comes again after the next level that is won.
+/// Counts the levels won in all worlds. Every few of them there is a gift. Those that were not taken, because the
+/// player went home or the game was killed, come one by one after the next levels that are won.
 class GlobalProgressBarController : public vexa::AViewBehaviour
 {
 public:
