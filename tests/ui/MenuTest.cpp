@@ -1,4 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
+#include "economy/CurrencyManager.h"
 #include "economy/rewards/CurrencyRewards.h"
 #include "engine/audio/Audio.h"
 #include "engine/graphics/Texture.h"
@@ -141,6 +142,24 @@ TEST_F(MenuTest, NoGiftOpensOnTheWayToALevel)
     Press(page.ProgressController->GiftButton);
     EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnLevel");
     EXPECT_TRUE(Windows().OpenedWindows().empty());
+}
+
+TEST_F(MenuTest, NobodyIsAskedForARatingRightBehindABundle)
+{
+    GlobalData::ApplicationData().LevelsPlayed = 200;
+    Service<vexa::ICurrencyManager>().AddCurrency("gems", 100, vexa::DirtyFlag::Manual);
+    for (int level = 0; level < 17; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    Service<vexa::ScreenManager>().ChangeScreen("SkarnCampaignMenu");
+    Frames(100);
+    EXPECT_TRUE(Windows().GetOpenedWindow("Bundle"));
+    PressBack();
+    Frames(100);
+    EXPECT_TRUE(Windows().OpenedWindows().empty());
+    Open<vexa::BaseWindowController>("Shop");
+    PressBack();
+    Frames(100);
+    EXPECT_TRUE(Windows().GetOpenedWindow("Rating"));
 }
 
 /// Also when their maps are made beside the game, by a generator that the campaign has left as it needed it.

@@ -153,7 +153,7 @@ void SkarnCampaignScreenController::HandleGameEvent(const std::string& eventID, 
     else if (eventID == CampaignPageProgressController::ClaimGiftEvent)
     {
         stopPropagation = true;
-        _isGiftOpen = true;
+        _hasOpenedWindow = true;
         OpenOnRoot(GiftWindow, param);
     }
     else if (eventID == "GiftForPageCompletedClaimedEvent")
@@ -215,12 +215,13 @@ void SkarnCampaignScreenController::OnScreenClosingCancelled()
 void SkarnCampaignScreenController::OnScreenFocusChange(bool hasFocus)
 {
     ASkyScreenController::OnScreenFocusChange(hasFocus);
-    // One window at a time, none over what the player has opened, and none right behind a gift.
-    if (!hasFocus || std::exchange(_isGiftOpen, false))
+    // One window at a time, none over what the player has opened, and none right behind a gift or a bundle.
+    if (!hasFocus || std::exchange(_hasOpenedWindow, false))
         return;
-    if (auto* offers = AGame::Service<HexSpecialOfferManager>(); offers && offers->TryStartOrShowOffer())
-        return;
-    if (GlobalData::ApplicationData().LevelsPlayed > LevelForRateApp && RateAppWindowController::ShouldDisplay())
+    auto* offers = AGame::Service<HexSpecialOfferManager>();
+    _hasOpenedWindow = offers && offers->TryStartOrShowOffer();
+    if (!_hasOpenedWindow && GlobalData::ApplicationData().LevelsPlayed > LevelForRateApp &&
+        RateAppWindowController::ShouldDisplay())
         OpenOnRoot(RateWindow);
 }
 

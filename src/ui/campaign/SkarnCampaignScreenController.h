@@ -82,7 +82,8 @@ private:
     std::int32_t _currentWorldIndex = 0;
     std::int32_t _page = 0;
     bool _hasArrived = false;
-    bool _isGiftOpen = false;
+    /// A gift or a bundle, behind which nothing else comes.
+    bool _hasOpenedWindow = false;
     /// The level that opens when the screen has left.
     std::optional<std::int32_t> _startedLevel;
     engine::Connections _clicks;
