@@ -376,6 +376,27 @@ TEST_F(AfterLevelTest, TheNextWorldIsEnteredOnlyWhereItIsShown)
     }
 }
 
+/// The map of a level that is played again takes a moment to be made.
+TEST_F(AfterLevelTest, TheFirstWayOutCounts)
+{
+    for (int level = 0; level < 100; ++level)
+        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
+    GlobalData::ApplicationData().LevelsRewarded = 100;
+    ShowAfterLevelWindowEvent result;
+    result.Won = true;
+    result.LevelNumber = 12;
+    result.Stars = 2;
+    const auto& window = Open(result);
+    Frames(300);
+    PressBack();
+    Frames(60);
+    const glm::vec2 nextWorld = MiddleOf(window.NewWorldInfoController->GetSceneObject());
+    ASSERT_TRUE(Reaches(*window.NewWorldInfoController->NewWorldButton));
+    EXPECT_TRUE(Tap(window.RestartBtn));
+    Tap(nextWorld);
+    EXPECT_EQ(GlobalData::ApplicationData().CurrentWorldIndex, 0);
+}
+
 /// His own maps are in no list of levels.
 TEST_F(AfterLevelTest, MapsOfThePlayersOwnFillNoGift)
 {

@@ -289,7 +289,7 @@ void SkarnAfterLevelWindowController::UpdateBottomButtons()
     const bool isShown = _canLeave && !_giftIsOpening;
     engine::FadeTo(*BottomButtonsGroup, isShown ? 1 : 0, ButtonFadeSeconds);
     BottomButtonsGroup->SetInteractable(isShown);
-    NewWorldInfoController->EnableClick(!_giftIsOpening);
+    NewWorldInfoController->EnableClick(!_giftIsOpening && !_isLeaving);
 }
 
 engine::Routine SkarnAfterLevelWindowController::OpenGift(engine::Value gift)
@@ -389,6 +389,7 @@ void SkarnAfterLevelWindowController::OnStayed()
 {
     _isLeaving = false;
     SetButtons(true);
+    UpdateBottomButtons();
 }
 
 template <class Event>
@@ -402,6 +403,7 @@ void SkarnAfterLevelWindowController::Leave(const Event& event)
         TakeReward();
     GiftController->Collect();
     SetButtons(false);
+    UpdateBottomButtons();
     LeaveBy(event);
     if (auto* adverts = AGame::Service<vexa::IAds>())
         adverts->ShowInterstitialIfReady("AfterLevel");
