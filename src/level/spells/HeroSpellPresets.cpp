@@ -225,16 +225,15 @@ std::vector<LevelUpParam> SkarnHeroSpellSpawnGeyserPreset::GetSpellParamValues(i
 
 void SkarnHeroSpellSpawnRunestonePreset::Cast(SkarnGameWorld& world, int level) const
 {
-    const int range = Sum(level, &AdditionalConvertedAreaLevelUp::AdditionalArea);
+    const auto addRange =
+        AddRange<SkarnRunestoneMapObject>(Sum(level, &AdditionalConvertedAreaLevelUp::AdditionalArea));
     CastNext(world, level,
-             [range](vexa::IBuildableMapObject& object)
+             [addRange](vexa::IBuildableMapObject& object)
              {
+                 addRange(object);
+                 // It has looked as far as it would reach without.
                  if (auto* stone = dynamic_cast<SkarnRunestoneMapObject*>(&object))
-                 {
-                     stone->AdditionalRange += range;
-                     // It has looked as far as it would reach without.
                      stone->GenerateDirections(0);
-                 }
              });
 }
 
