@@ -146,7 +146,7 @@ TEST_F(MenuTest, NoGiftOpensOnTheWayToALevel)
 
 TEST_F(MenuTest, NobodyIsAskedForARatingRightBehindABundle)
 {
-    GlobalData::ApplicationData().LevelsPlayed = 200;
+    GlobalData::ApplicationData().LevelsPlayed = 16;
     Service<vexa::ICurrencyManager>().AddCurrency("gems", 100, vexa::DirtyFlag::Manual);
     for (int level = 0; level < 17; ++level)
         GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
