@@ -88,24 +88,4 @@ private:
     static OfferHandle MakeOffer(const FragmentOfferDefinition& row, const vexa::CurrencyDefinitionInt& fragments);
 };
 
-/// Takes back so many pieces of a hero who needs no more.
-class SparePiecesOfferGenerator : public AOfferGenerator
-{
-public:
-    std::int32_t Amount = 0;
-    std::vector<vexa::CurrencyAmountInt> Rewards;
-
-    static std::string OfferIDFor(const vexa::CurrencyDefinitionInt& pieces) { return "spare_" + pieces.UniqueID; }
-
-    OfferHandle GetOffer(const std::string& offerID) const override;
-    /// For the first hero at the top level who has enough of them; null when there is none.
-    OfferHandle GetOfferForSpare() const;
-    OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const override;
-
-    static void Describe(engine::TypeDescription<SparePiecesOfferGenerator>& type);
-
-private:
-    OfferHandle MakeOffer(vexa::CurrencyDefinitionInt& pieces) const;
-};
-
 } // namespace skarn

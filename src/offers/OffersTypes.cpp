@@ -20,7 +20,6 @@ void RegisterOffersTypes(engine::TypeRegistry& types)
     types.AddAbstract<AOfferGenerator>("AOfferGenerator");
     types.Add<BasicOfferGenerator>("BasicOfferGenerator");
     types.Add<FragmentOfferGenerator>("FragmentOfferGenerator");
-    types.Add<SparePiecesOfferGenerator>("SparePiecesOfferGenerator");
     types.Add<OfferManager>("OfferManager");
 
     types.Add<SpecialOfferDefinition>("SpecialOfferDefinition");

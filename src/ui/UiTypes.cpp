@@ -21,7 +21,6 @@
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
-#include "ui/windows/SparePiecesOffer.h"
 
 namespace skarn
 {
@@ -74,7 +73,6 @@ void RegisterGameUiTypes(engine::TypeRegistry& types)
     types.Add<Random2DStars>("Random2DStars");
     types.Add<ShopWindowController>("ShopWindowController");
     types.Add<SkarnMenuScreenController>("SkarnMenuScreenController");
-    types.Add<SparePiecesOffer>("SparePiecesOffer");
     types.Add<StarTester>("StarTester");
     types.Add<SyncAudioSettings>("SyncAudioSettings");
     types.Add<SyncObjectPosition>("SyncObjectPosition");

@@ -6,7 +6,6 @@
 #include "level/heroes/SkarnHeroManager.h"
 #include "money/overlay/DynamicCurrencyOverlayItem.h"
 #include "money/windows/RateAppWindowController.h"
-#include "offers/OfferManager.h"
 #include "progress/GlobalData.h"
 #include "ui/achievements/AchievementsWindow.h"
 #include "ui/heroes/HeroesWindowController.h"
@@ -15,7 +14,6 @@
 #include "ui/windows/PauseWindowController.h"
 #include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
-#include "ui/windows/SparePiecesOffer.h"
 
 #include <gmock/gmock.h>
 
@@ -247,29 +245,6 @@ TEST_F(WindowsTest, EveryHeroIsWhole)
             EXPECT_TRUE(engine::Content::Get().Find<engine::Sprite>(hero->HeroId + mood))
                 << "there is no picture " << hero->HeroId + mood;
     }
-}
-
-TEST_F(WindowsTest, TheShopTakesPiecesThatNobodyNeeds)
-{
-    auto& wallet = *Service<vexa::ICurrencyManager>().GlobalWallet();
-    const auto has = [&](const char* currency) { return wallet.GetIntCurrencyPocket(currency)->Value(); };
-    const auto card = [] { return OnScreen<SparePiecesOffer>().Card; };
-    wallet.AddCurrency<std::int32_t>("pieces_fox", 130, vexa::DirtyFlag::Manual);
-    Open<ShopWindowController>("Shop").CloseWindow();
-    EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
-    Frames(40);
-
-    Service<SkarnHeroManager>().HeroesData().SetHeroData({"fox", true, SkarnHeroManager::HeroMaxLevelDefault});
-    const vexa::CurrencyAmountInt potion(engine::Content::Get().Find<vexa::CurrencyDefinitionInt>("ManaPotions"), 1);
-    EXPECT_EQ(dynamic_cast<OfferManager&>(Service<vexa::IOfferManager>()).TryGetCurrencyOffer(potion)->OfferID(),
-              "spare_pieces_fox");
-    Open<ShopWindowController>("Shop");
-    EXPECT_TRUE(card()->GetSceneObject().ActiveSelf());
-    const int potions = has("mana_potion");
-    Press(card()->Button);
-    EXPECT_EQ(has("pieces_fox"), 10);
-    EXPECT_EQ(has("mana_potion"), potions + 1);
-    EXPECT_FALSE(card()->GetSceneObject().ActiveSelf());
 }
 
 TEST_F(WindowsTest, AchievementsPayOnceForEachStep)

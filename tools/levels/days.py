@@ -48,10 +48,6 @@ def amount(node):
     return node["CurrencyDefinition"], node["Value"]
 
 
-def for_spare_pieces(offer, pieces):
-    return [((each, offer["Amount"]), amount(offer["Rewards"][0])) for each in pieces]
-
-
 class Numbers:
     """What the content says."""
     heroes = {name: hero for name, hero in read("heroes/heroes.assets.json").items() if not hero.get("OnlyInLessons")}
@@ -75,7 +71,6 @@ class Numbers:
     # Price and reward of each swap in the shop, the smallest first.
     swaps = [(amount(offer["Price"]), amount(offer["Rewards"][0]))
              for offer in offers["ShopOffers"]["VirtualCurrencyOffers"]]
-    swaps += for_spare_pieces(offers["SparePieces"], pieces.values())
     videos = find(read("offers/ShortcutOffer.template.json"), "Offers")
     free_gems = find(read("ui/windows/shop/ShopWindow.template.json"), "TimedOutVideoReward")
 
@@ -177,22 +172,17 @@ class Person:
 
     # --- Potions ---
 
-    def can_spare(self, currency):
-        """What no hero needs any more."""
-        return self.complete_on or any(pieces == currency and self.levels.get(hero) == TOP_HERO
-                                       for hero, pieces in Numbers.pieces.items())
-
     def potion_prices(self):
         return [price for price, (currency, _) in Numbers.swaps if currency == "ManaPotions"]
 
     def drink(self, moves, kept):
         """Saves so many moves at the end of a level, with potions beyond those that he keeps. Missing ones he swaps for
-        what he can spare."""
+        coins and gems once no hero needs any."""
         needed = math.ceil(moves / MOVES_PER_POTION)
         if needed > POTIONS_FOR_A_LEVEL:
             return False
         while self.has["ManaPotions"] - kept < needed:
-            if not any(self.can_spare(price[0]) and self.pay(*price) for price in self.potion_prices()):
+            if not self.complete_on or not any(self.pay(*price) for price in self.potion_prices()):
                 return False
             self.get("ManaPotions", 1)
             self.count["swapped potions"] += 1
