@@ -238,25 +238,20 @@ TEST_F(AfterLevelTest, ALevelMayBringAnAchievement)
     EXPECT_TRUE(Service<AAchievementsManager>().IsAchievementUnclaimed());
 }
 
-/// In levels and their results the player is busy.
-TEST_F(AfterLevelTest, AchievementsAreToldTogetherBehindTheLevelAndAfterARestart)
+TEST_F(AfterLevelTest, EachAchievementIsToldWhileTheLevelGoesOn)
 {
-    const auto told = []
-    {
-        std::vector<std::string> texts;
-        for (const auto* toast : engine::Scenes::Get().FindAll<vexa::InGameNotificationView>())
-            texts.push_back(toast->TitleText->Text() + ": " + toast->DescriptionText->Text());
-        return texts;
-    };
     Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
     Frames(200);
-    for (const char* id : {"Wins_1", "Volcanos_1", "Gifts_1"})
+    std::vector<std::string> told;
+    for (const char* id : {"Wins_1", "Volcanos_1"})
         Service<AAchievementsManager>().UnlockAchievement(id);
-    Frames(200);
-    EXPECT_TRUE(told().empty());
-    Kill();
-    Frames(100);
-    EXPECT_EQ(told(), std::vector<std::string>{"Achievement/Reached: Achievement/Wins, Achievement/Gifts +1"});
+    for (int i = 0; i < 2; ++i, Frames(250))
+    {
+        const auto& toast = OnScreen<vexa::InGameNotificationView>();
+        told.push_back(toast.TitleText->Text() + ": " + toast.DescriptionText->Text());
+    }
+    EXPECT_EQ(told, (std::vector<std::string>{"Achievement/Reached: Achievement/Wins",
+                                              "Achievement/Reached: Achievement/Volcanos"}));
 }
 
 TEST_F(AfterLevelTest, AGiftForLevelsWaitsUntilItIsTaken)

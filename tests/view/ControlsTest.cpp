@@ -221,19 +221,12 @@ TEST_F(ControlsTest, ToastsComeAFewAtATimeOneUnderTheOther)
     EXPECT_EQ(ToastPanel::Shown, 5);
     EXPECT_EQ(column.ChildCount(), 3u);
 
-    for (int i = 0; i < 4; ++i)
-        toasts.ShowNotification(std::make_shared<Toast>());
-    Frames(5);
-    toasts.DismissNotifications();
-    Frames(60);
-    EXPECT_EQ(ToastPanel::Shown, 8) << "nobody waits any more";
-
     // Gone with its screen while toasts are up.
     toasts.ShowNotification(std::make_shared<Toast>());
     Frames(5);
     engine::Destroy(&column);
     Frames(60);
-    EXPECT_EQ(ToastPanel::Shown, 9);
+    EXPECT_EQ(ToastPanel::Shown, 6);
 }
 
 /// A window's content, moved by one animation.

@@ -26,7 +26,6 @@ void AchievementState::Describe(engine::TypeDescription<AchievementState>& type)
     type.Field("ID", &AchievementState::ID);
     type.Field("Unlocked", &AchievementState::Unlocked);
     type.Field("Claimed", &AchievementState::Claimed);
-    type.Field("Untold", &AchievementState::Untold);
 }
 
 void AchievementStatesSO::Describe(engine::TypeDescription<AchievementStatesSO>& type)
@@ -104,7 +103,6 @@ void AAchievementsManager::UnlockAchievement(const std::string& id)
 
 void AAchievementsManager::Unlocked(LeveledAchievement& achievement)
 {
-    achievement.CurrentSubachievement().Untold = true;
     if (std::ranges::find(_justUnlocked, &achievement) == _justUnlocked.end())
         _justUnlocked.push_back(&achievement);
     SaveStates();
@@ -116,29 +114,10 @@ bool AAchievementsManager::Claim(const std::string& id)
     auto* achievement = Find(_achievements, [&](const LeveledAchievement& each) { return each.ID() == id; });
     if (!achievement || !achievement->IsClaimable())
         return false;
-    SubAchievement& step = achievement->CurrentSubachievement();
-    step.Claimed = true;
-    step.Untold = false;
+    achievement->CurrentSubachievement().Claimed = true;
     SaveStates();
     OnAchievementClaimedSignal.Dispatch(*achievement);
     return true;
-}
-
-std::vector<AAchievementsManager::NewStep> AAchievementsManager::UntoldSteps()
-{
-    std::vector<NewStep> steps;
-    for (LeveledAchievement& achievement : _achievements)
-        for (SubAchievement& level : achievement.AchievementLevels)
-            if (level.Untold)
-                steps.push_back({&level, achievement.TitleTerm});
-    return steps;
-}
-
-void AAchievementsManager::SetTold(const std::vector<NewStep>& steps)
-{
-    for (const NewStep& each : steps)
-        each.Step->Untold = false;
-    SaveStates();
 }
 
 // --- Saving ---
@@ -161,7 +140,6 @@ void AAchievementsManager::LoadStates()
                 {
                     achievement.AchievementLevels[i].Unlocked = state.Unlocked;
                     achievement.AchievementLevels[i].Claimed = state.Claimed;
-                    achievement.AchievementLevels[i].Untold = state.Untold;
                 }
 }
 
@@ -172,7 +150,7 @@ void AAchievementsManager::SaveStates()
     for (const LeveledAchievement& achievement : _achievements)
         for (std::size_t i = 0; i < achievement.AchievementLevels.size(); ++i)
             if (const SubAchievement& level = achievement.AchievementLevels[i]; level.Unlocked)
-                states.push_back({achievement.GetIdForSubAchievement(i), true, level.Claimed, level.Untold});
+                states.push_back({achievement.GetIdForSubAchievement(i), true, level.Claimed});
     _storage->SetDirty(vexa::DirtyFlag::OnEndOfFrame);
 }
 

@@ -12,7 +12,6 @@ struct AchievementState
     std::string ID;
     bool Unlocked = false;
     bool Claimed = false;
-    bool Untold = false;
 
     static void Describe(engine::TypeDescription<AchievementState>& type);
 };
@@ -62,15 +61,6 @@ public:
 protected:
     void OnStarted() override;
     virtual std::vector<LeveledAchievement> InitAchievements() const = 0;
-
-    /// A step that was unlocked, also in an earlier run, and that the player has not heard of.
-    struct NewStep
-    {
-        SubAchievement* Step;
-        std::string TitleTerm;
-    };
-    std::vector<NewStep> UntoldSteps();
-    void SetTold(const std::vector<NewStep>& steps);
 
 private:
     void LoadStates();

@@ -22,8 +22,6 @@ public:
 
     bool Unlocked = false;
     bool Claimed = false;
-    /// The player has not heard yet that it is unlocked.
-    bool Untold = false;
 
     bool IsClaimable() const { return Unlocked && !Claimed; }
     /// Unlocks it when everything holds that is required. What held once counts on.

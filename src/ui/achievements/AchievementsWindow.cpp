@@ -2,7 +2,6 @@
 
 #include "engine/describe/TypeDescription.h"
 #include "ui/gifts/Payout.h"
-#include "view/toasts/InGameNotificationManager.h"
 
 #include <algorithm>
 
@@ -26,9 +25,6 @@ void AchievementsWindow::PrepareToOpenWindow(const engine::Value& context)
     auto* manager = Manager();
     if (!manager)
         return Entries.DeactivateAll();
-    manager->IsListOpen = true;
-    if (auto* toasts = AGame::Service<vexa::IInGameNotificationManager>())
-        toasts->DismissNotifications();
     manager->CheckAchievements();
     std::vector<const LeveledAchievement*> ordered;
     for (const LeveledAchievement& achievement : manager->Achievements())
@@ -45,13 +41,6 @@ void AchievementsWindow::OnShow()
 {
     WindowControllerExtended::OnShow();
     AchievementScroll->SetPosition({0, 1});
-}
-
-void AchievementsWindow::OnHide()
-{
-    if (auto* manager = Manager())
-        manager->IsListOpen = false;
-    WindowControllerExtended::OnHide();
 }
 
 void AchievementsWindow::HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param)

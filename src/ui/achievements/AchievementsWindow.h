@@ -22,7 +22,6 @@ public:
 
 protected:
     void OnShow() override;
-    void OnHide() override;
     void HandleGameEvent(const std::string& eventID, bool& stopPropagation, const engine::Value& param) override;
 };
 

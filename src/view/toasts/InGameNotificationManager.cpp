@@ -4,8 +4,6 @@
 #include "engine/content/Instantiate.h"
 #include "engine/describe/TypeDescription.h"
 #include "engine/ui/RectTransform.h"
-#include "foundation/loading/IScreens.h"
-#include "view/windows/WindowManager.h"
 
 #include <algorithm>
 
@@ -40,12 +38,6 @@ void AInGameNotificationController::OnSequenceComplete(ISequenceAction& action)
 {
     action.OnComplete().Remove(this, &AInGameNotificationController::OnSequenceComplete);
     OnComplete.Dispatch(*this);
-}
-
-void AInGameNotificationController::Finish()
-{
-    if (SequenceAction)
-        SequenceAction->Kill(true);
 }
 
 void AInGameNotificationController::OnDestroyed()
@@ -117,37 +109,19 @@ void InGameNotificationManager::ShowNotification(std::shared_ptr<IInGameNotifica
     }
 }
 
-void InGameNotificationManager::DismissNotifications()
-{
-    _waiting.clear();
-    for (const auto& panel : std::vector(_active))
-        if (panel)
-            panel->Finish();
-}
-
 AInGameNotificationController* InGameNotificationManager::TakePanel()
 {
     while (!_idle.empty())
     {
         const auto panel = _idle.back();
         _idle.pop_back();
-        if (!panel)
-            continue;
-        panel->GetSceneObject().SetParent(ParentOfNext(), false);
-        return panel.Get();
+        if (panel)
+            return panel.Get();
     }
     if (!NotificationTemplate || !NotificationTemplate->GetComponent<AInGameNotificationController>())
         return nullptr;
-    return engine::Instantiate(*NotificationTemplate, ParentOfNext()).GetComponent<AInGameNotificationController>();
-}
-
-engine::SceneObject* InGameNotificationManager::ParentOfNext() const
-{
-    const auto* screens = AGame::Service<IScreens>();
-    const auto* windows = AGame::Service<WindowManager>();
-    const bool hasRoomBelow = ParentBelow && screens && (!windows || windows->OpenedWindows().empty()) &&
-                              std::ranges::count(ScreensWithRoomBelow, screens->CurrentScreenID()) > 0;
-    return (hasRoomBelow ? ParentBelow : ParentTransform).Get();
+    return engine::Instantiate(*NotificationTemplate, ParentTransform.Get())
+        .GetComponent<AInGameNotificationController>();
 }
 
 void InGameNotificationManager::ProcessQueue()
@@ -194,21 +168,9 @@ void InGameNotificationManager::OnPanelComplete(AInGameNotificationController& p
     ProcessQueue();
 }
 
-void InGameNotificationManager::FollowScreen()
-{
-    const auto* screens = AGame::Service<IScreens>();
-    std::string screen = screens ? screens->CurrentScreenID() : "";
-    if (screen == _screen)
-        return;
-    _screen = std::move(screen);
-    for (const auto& panel : _active)
-        panel->GetSceneObject().SetParent(ParentOfNext(), false);
-}
-
 bool InGameNotificationManager::MovePanelsUp()
 {
     std::erase_if(_active, [](const auto& panel) { return !panel; });
-    FollowScreen();
     float target = 0;
     for (const auto& panel : _active)
     {
@@ -270,8 +232,6 @@ void InGameNotificationManager::Describe(engine::TypeDescription<InGameNotificat
     type.Field("RegInGlobalManager", &InGameNotificationManager::RegInGlobalManager);
     type.Field("NotificationTemplate", &InGameNotificationManager::NotificationTemplate);
     type.Field("ParentTransform", &InGameNotificationManager::ParentTransform);
-    type.Field("ScreensWithRoomBelow", &InGameNotificationManager::ScreensWithRoomBelow);
-    type.Field("ParentBelow", &InGameNotificationManager::ParentBelow);
     type.Field("MaxActiveNotifications", &InGameNotificationManager::MaxActiveNotifications);
     type.Field("Spacing", &InGameNotificationManager::Spacing);
     type.Field("Speed", &InGameNotificationManager::Speed);

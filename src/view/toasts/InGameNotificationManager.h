@@ -20,8 +20,6 @@ public:
 
     virtual InGameNotificationView* View() const = 0;
     virtual void StartAnimation(ISequencer& sequencer) = 0;
-    /// Its end comes at once.
-    void Finish();
 
 protected:
     /// Runs the panel's animation and tells OnComplete when it ends. A panel keeps its one action.
@@ -76,8 +74,6 @@ class IInGameNotificationManager
 public:
     virtual ~IInGameNotificationManager() = default;
     virtual void ShowNotification(std::shared_ptr<IInGameNotification> notification) = 0;
-    /// Those that are shown and those that wait: for who opens what tells more.
-    virtual void DismissNotifications() = 0;
 };
 
 /// Small panels that come, stay for a moment and go, one under the other; a few at a time, the others wait.
@@ -88,16 +84,12 @@ public:
     /// Its root has an AInGameNotificationController.
     engine::Ref<engine::SceneObject> NotificationTemplate;
     engine::Ref<engine::SceneObject> ParentTransform;
-    /// On these screens panels hang below instead, where they cover nothing; not so while a window is open.
-    std::vector<std::string> ScreensWithRoomBelow;
-    engine::Ref<engine::SceneObject> ParentBelow;
     std::int32_t MaxActiveNotifications = 3;
     float Spacing = 10;
     /// How far panels move up in a frame.
     float Speed = 6;
 
     void ShowNotification(std::shared_ptr<IInGameNotification> notification) override;
-    void DismissNotifications() override;
     /// Another sequencer than the game's.
     void Initialize(ISequencer* sequencer) { _sequencer = sequencer; }
     virtual void RegisterListeners(IEventAggregator* bus);
@@ -118,9 +110,6 @@ private:
     void ProcessQueue();
     void OnPanelComplete(AInGameNotificationController& panel);
     AInGameNotificationController* TakePanel();
-    engine::SceneObject* ParentOfNext() const;
-    /// What covers nothing on one screen may cover the buttons of the next.
-    void FollowScreen();
     /// False when no panel is left.
     bool MovePanelsUp();
     void OnUniversal(const CustomUniversalNotificationEvent& event);
@@ -132,7 +121,6 @@ private:
     std::deque<std::shared_ptr<AInGameNotification>> _waiting;
     std::shared_ptr<IngameNotificationStacker> _stacker;
     engine::Ref<ISequencer> _sequencer;
-    std::string _screen;
 };
 
 } // namespace vexa
