@@ -147,28 +147,31 @@ TEST_F(OfferWindowsTest, FreeGemsComeEveryFourHours)
     EXPECT_FALSE(watch.GetSceneObject().ActiveSelf());
 }
 
-/// One reward after the other, and a level between two of them.
-TEST_F(OfferWindowsTest, AShortcutRestsAfterEachVideo)
+/// One reward after the other.
+TEST_F(OfferWindowsTest, AShortcutHasThreeVideosForEachVisit)
 {
     engine::SceneObject& object =
         engine::Instantiate(*engine::Content::Get().FindTemplate("ShortcutOffer"), Windows->TopUI.Get());
     auto& shortcut = *object.GetComponent<ShortcutOfferController>();
     shortcut.OnShowView(nullptr);
-    for (const char* id : {"video_coins_0", "video_pieces_0", "video_potion_0", "video_coins_1"})
+    const auto watch = [&](const char* id)
     {
-        shortcut.ShowNextOffer();
         EXPECT_EQ(shortcut.LocationID(), id);
         shortcut.Button->Press();
         Frames(400);
-        EXPECT_FALSE(shortcut.Button->GetSceneObject().ActiveSelf());
-    }
-    EXPECT_EQ(Has("coins"), 175);
-    EXPECT_EQ(Has("pieces_fox"), 4);
-    EXPECT_EQ(Has("mana_potion"), 1);
+    };
+    shortcut.ShowNextOffer();
+    for (const char* id : {"video_coins_0", "video_pieces_0", "video_potion_0"})
+        watch(id);
+    EXPECT_FALSE(shortcut.Button->GetSceneObject().ActiveSelf());
     const auto& heroes = *vexa::AGame::Service<SkarnHeroManager>();
     heroes.HeroesData().SetHeroData({heroes.GetCurrentHero()->HeroId, true, SkarnHeroManager::HeroMaxLevelDefault});
     shortcut.ShowNextOffer();
+    watch("video_coins_1");
     EXPECT_EQ(shortcut.LocationID(), "video_potion_1") << "he needs no more pieces";
+    EXPECT_EQ(Has("coins"), 175);
+    EXPECT_EQ(Has("pieces_fox"), 4);
+    EXPECT_EQ(Has("mana_potion"), 1);
 }
 
 /// Who has watched a video to its end gets what it promised, once, and then has to wait, whatever comes in between.
