@@ -283,9 +283,10 @@ TEST_F(OfferWindowsTest, ABundleIsSoldOnce)
     Press("Bundle", "Content/Actions/Close");
     // The shop leads back to it.
     OpenShop();
-    Press("Shop", "Content/Bundle/Open");
+    Press("Shop", "Content/Potions/Bundle/Open");
     Press("Bundle", "Content/Buy");
-    EXPECT_FALSE(Part("Shop", "Content/Bundle/Open").ActiveSelf());
+    EXPECT_FALSE(Part("Shop", "Content/Potions/Bundle").ActiveSelf());
+    EXPECT_EQ(Part("Shop", "Content/Potions/NextBundle/Time").GetComponent<engine::Label>()->Text(), "6d 23h");
     Press("Shop", "Content/Actions/Close");
     EXPECT_EQ(Has("gems"), 46);
     EXPECT_EQ(Has("pieces_fox"), 25) << "the only hero who has joined";
