@@ -143,11 +143,8 @@ void SkarnLevelManager::StartLevel(const std::shared_ptr<SkarnMapData>& mapData)
         if (isNew)
             analytics->LogEvent("level_started_unique", "level", level);
     }
-    if (!campaign)
-        return;
-    campaign->InitializeLevelData(levelNumber);
-    GlobalData::ApplicationData().LastPlayedWorld = mapData->WorldIndex();
-    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnApplicationPause);
+    if (campaign)
+        campaign->InitializeLevelData(levelNumber);
 }
 
 bool SkarnLevelManager::MakeMapData(int worldIndex, int levelNumber,

@@ -37,7 +37,6 @@ void AppDataSO::Describe(engine::TypeDescription<AppDataSO>& type)
     type.Field("PreregShown", &AppDataSO::PreregRewardNotificationShown);
     type.Field("lvlGift", &AppDataSO::LevelsRewarded);
     type.Field("NewGiftStars", &AppDataSO::NewGiftStars);
-    type.Field("PlayedWorld", &AppDataSO::LastPlayedWorld);
 }
 
 } // namespace skarn

@@ -46,8 +46,6 @@ public:
     std::int32_t CurrentCampaignPage = 0;
     /// The one chosen in the menu, where one may look at locked ones too.
     std::int32_t CurrentWorldIndex = 0;
-    /// -1 before the first level.
-    std::int32_t LastPlayedWorld = -1;
     /// Towards the next gift.
     std::int32_t CurrentGiftProgressStars = 0;
     /// Won, but not yet seen falling into the gift.

@@ -104,7 +104,7 @@ TEST(SavedForms, StillHoldWhatPlayersHave)
                R"("MuteA":true,"MuteM":true,"MuteE":true,"SpOf":{"shownSpOfTS":{"pack_fox":"2026-12-24T18:30:00"}},)"
                R"("nOfGifts":7,"vidCompl":8,"tutDone":true,"lvlAnimSpd":1,"CoinRewardMult":2,"FragRewardMult":3,)"
                R"("EnTime":{"rec":9,"s":10},"AppRated":true,"AppRateShownTicks":11,"VisionType":2,"PreregRew":true,)"
-               R"("PreregShown":true,"lvlGift":12,"NewGiftStars":13,"PlayedWorld":2})");
+               R"("PreregShown":true,"lvlGift":12,"NewGiftStars":13})");
     expectKept(MainCampaignSO(), R"({"Lvls":[{"S":0,"BT":32767,"BS":0},{"S":3,"BT":12,"BS":140}],)"
                                  R"("Pages":[{"GiftClaimed":true}]})");
     expectKept(StatisticsSO(),

@@ -98,22 +98,26 @@ TEST_F(MenuTest, ComesBackWithItsLastWorldAndWithoutTheStars)
     EXPECT_TRUE(menu.MenuGroup->Interactable());
 }
 
-/// He had looked at a locked one before he left.
-TEST_F(MenuTest, BeginsWithTheWorldThatWasPlayed)
+/// It is locked, and he taps before the menu has arrived.
+TEST_F(MenuTest, BeginsWithTheWorldThatWasLookedAt)
 {
-    for (int level = 0; level < 20; ++level)
-        GlobalData::MainCampaignData()->SetCampaignLevelData({level, {3}});
-    for (const int played : {1, 0, 3})
+    const glm::vec2 play = MiddleOf(Menu.PlayButton->GetSceneObject());
+    GlobalData::ApplicationData().CurrentWorldIndex = 2;
+    GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
+    Frames(2);
+    Folder.StartAgain();
+    StartGame(1);
+    for (int taps = 0; taps < 40; ++taps)
     {
-        GlobalData::ApplicationData().LastPlayedWorld = played;
-        GlobalData::ApplicationData().CurrentWorldIndex = 3;
-        GlobalData::ApplicationDS().SetDirty(vexa::DirtyFlag::OnEndOfFrame);
-        Frames(2);
-        Folder.StartAgain();
-        StartGame(220);
-        EXPECT_EQ(World(), played == 3 ? 1 : played) << "the last that is open, when the played one is locked again";
-        EXPECT_TRUE(OnScreen<SkarnMenuScreenController>().PlayButton->Interactable());
+        Tap(play);
+        Frames(4);
     }
+    Frames(100);
+    EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnMenu");
+    EXPECT_EQ(World(), 2);
+    Swipe(-0.4f);
+    Swipe(-0.4f);
+    EXPECT_TRUE(OnScreen<SkarnMenuScreenController>().PlayButton->Interactable());
 }
 
 /// The player stays in the menu, and can use it.

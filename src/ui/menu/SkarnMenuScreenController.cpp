@@ -60,15 +60,8 @@ void SkarnMenuScreenController::PrepareScreen(const vexa::ScreenArguments& argum
         MainAnimator->Play(BeforeTutorialStateName);
     else if (HasArrived())
         MainAnimator->SetTrigger(AnimateInTrigger);
-    AppDataSO& data = GlobalData::ApplicationData();
-    // A new start is for playing on, whatever was looked at last.
-    if (!HasArrived() && data.LastPlayedWorld >= 0)
-        data.CurrentWorldIndex = data.LastPlayedWorld;
     const int lastWorld = std::max(0, WorldPicker->NumberOfItems() - 1);
-    WorldPicker->SelectedPage.SetValue(std::clamp(data.CurrentWorldIndex, 0, lastWorld));
-    while (!HasArrived() && WorldPicker->SelectedPage > 0 && !WorldPicker->IsCurrentWorldUnlocked())
-        WorldPicker->SelectedPage.SetValue(WorldPicker->SelectedPage - 1);
-    data.CurrentWorldIndex = WorldPicker->SelectedPage;
+    WorldPicker->SelectedPage.SetValue(std::clamp(GlobalData::ApplicationData().CurrentWorldIndex, 0, lastWorld));
     WorldPicker->UpdateWorlds();
     WorldPicker->JumpToPage();
     // The way to the first lesson shows no worlds yet.
