@@ -120,17 +120,14 @@ TEST_F(AfterLevelTest, StarsThatWaitHoldNobodyUpAfterALoss)
     Frames(500);
     auto& window = dynamic_cast<SkarnAfterLevelWindowController&>(*Windows().GetTopWindow()->WindowController());
     EXPECT_TRUE(Reaches(*window.AgainBtn));
-    EXPECT_EQ(data.CurrentGiftProgressStars, 21);
+    EXPECT_EQ(data.CurrentGiftProgressStars, 20) << "there is room for no more";
     PressBack();
     Frames(100);
     EXPECT_EQ(Service<vexa::ScreenManager>().CurrentScreenID(), "SkarnCampaignMenu");
 
     OpenResult(3, 3);
     Frames(200);
-    ASSERT_TRUE(Gift()) << "it was full";
-    Press(Gift()->OpenGiftButton);
-    Press(Gift()->ClaimCloseButton);
-    EXPECT_EQ(data.CurrentGiftProgressStars, 1) << "the next gift begins with what this one had no room for";
+    EXPECT_TRUE(Gift()) << "it was full";
 }
 
 /// Fifteen levels bring a gift and the second world. The first bundle waits until nothing else comes.
@@ -178,23 +175,6 @@ TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
     Press(OpenResult(6).MainMenuBtn);
     EXPECT_EQ(Coins(), 30);
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 3);
-}
-
-/// The gift from before opens over the result, and rests from then on.
-TEST_F(AfterLevelTest, AFullGiftCostsNoNewStars)
-{
-    AppDataSO& data = GlobalData::ApplicationData();
-    data.CurrentGiftProgressStars = 20;
-    data.GiftsClaimed = 2;
-    OpenResult(6);
-    Frames(200);
-    ASSERT_TRUE(Gift());
-    Press(Gift()->OpenGiftButton);
-    Press(Gift()->ClaimCloseButton);
-    Frames(200);
-    PressBack();
-    Frames(60);
-    EXPECT_EQ(data.CurrentGiftProgressStars, 3);
 }
 
 /// A full gift hops when the window opens, and opens when it has landed.

@@ -189,9 +189,9 @@ TEST_F(KilledTest, TheBooksBalance)
     const Event events[] = {
         {"a level won", [] { WinLevels(4); }, [] { WinLevel(false); }},
         {"a level won, with its video", [] { WinLevels(4); }, [] { WinLevel(true); }, [] { WinLevel(false); }},
-        {"a gift for stars", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 22; },
+        {"a gift for stars", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 20; },
          [] { TakeGiftsOfResult(false); }},
-        {"a gift for stars, with its video", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 22; },
+        {"a gift for stars, with its video", [] { GlobalData::ApplicationData().CurrentGiftProgressStars = 20; },
          [] { TakeGiftsOfResult(true); }},
         {"a gift for levels, with its video", [] { WinLevels(5); }, [] { TakeGiftsOfResult(true); }},
         {"a gift for a page, with its video", [] { WinLevels(20); }, TakeGiftOfPage},

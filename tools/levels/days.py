@@ -270,7 +270,7 @@ class Person:
     def gift_for_stars(self, new):
         gift, taken = Numbers.star_gift, self.count["star gifts"]
         rests = self.now < self.gift_rests_until
-        self.gift_stars += 0 if rests else new
+        self.gift_stars = min(Numbers.stars_for_gift, self.gift_stars + (0 if rests else new))
         self.count["all stars"] += new
         self.count["lost stars"] += new if rests else 0
         if self.gift_stars < Numbers.stars_for_gift:
@@ -279,7 +279,7 @@ class Person:
         self.get_gift(gift["GiftInputArgs"]["CoinAmount"] + taken * more["CoinAdditionPerGift"],
                       gift["GiftInputArgs"]["FragmentAmount"] + taken // 5 * more["FragmentAdditionPerFiveGifts"])
         self.count["star gifts"] += 1
-        self.gift_stars -= Numbers.stars_for_gift
+        self.gift_stars = 0
         minutes = min(gift["MaxTimerDuration"], gift["PerGiftTimerIncrement"] * max(0, taken - 1))
         self.gift_rests_until = self.now + 60 * minutes
 

@@ -65,13 +65,11 @@ int AfterLevelGiftController::Collect()
     const int stars = std::exchange(data.NewGiftStars, 0);
     if (stars <= 0)
         return 0;
+    const int room = IsResting() ? 0 : std::max(0, _totalStarsToGift - data.CurrentGiftProgressStars);
+    const int added = std::min(stars, room);
+    data.CurrentGiftProgressStars += added;
     Save();
-    if (IsResting())
-        return 0;
-    const int room = std::max(0, _totalStarsToGift - data.CurrentGiftProgressStars);
-    // What there is no room for is in the next gift.
-    data.CurrentGiftProgressStars += stars;
-    return std::min(stars, room);
+    return added;
 }
 
 bool AfterLevelGiftController::AddProgress()
@@ -122,18 +120,14 @@ void AfterLevelGiftController::OnGiftClicked()
 void AfterLevelGiftController::SetGiftClaimed()
 {
     AppDataSO& data = GlobalData::ApplicationData();
-    data.CurrentGiftProgressStars = std::max(0, data.CurrentGiftProgressStars - _totalStarsToGift);
+    data.CurrentGiftProgressStars = 0;
     ++data.GiftsClaimed;
     Save();
     _isOffered = false;
     const int later = data.GiftsClaimed - 2;
     if (later > 0 && GiftTimerController)
-    {
-        // This level's stars were won before.
-        Collect();
         GiftTimerController->StartTimer(std::clamp(PerGiftTimerIncrement * later, 0, MaxTimerDuration) *
                                         SecondsPerMinute);
-    }
     UpdateProgress();
 }
 

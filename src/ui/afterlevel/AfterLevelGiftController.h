@@ -50,7 +50,7 @@ public:
     void UpdateProgress();
     /// Shows how the new stars fall into the gift. True when it is full.
     bool AddProgress();
-    /// The same for who doesn't stay to see it; how many fell into this gift. The others are the next one's first.
+    /// The same for who doesn't stay to see it; how many there was room for.
     int Collect();
     void SetGiftClaimed();
     bool IsOffered() const { return _isOffered; }
