@@ -145,11 +145,13 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     const auto has = [&](const char* currency) { return wallet.GetIntCurrencyPocket(currency)->Value(); };
     auto& heroes = Service<SkarnHeroManager>();
     auto& window = Open<HeroesWindowController>("Heroes");
-    EXPECT_EQ(window.HeroLevel->Value(), 1);
+    EXPECT_EQ(window.HeroLevel->Value(), "1");
     EXPECT_FALSE(window.LeftButton->Interactable());
 
     // The hedgehog costs 200 coins.
     Press(window.RightButton);
+    EXPECT_EQ(window.HeroLevel->Value(), "?");
+    EXPECT_TRUE(window.FreeFragmentsButton->GetSceneObject().ActiveSelf());
     Press(window.UnlockButton);
     EXPECT_EQ(heroes.GetCurrentHero()->HeroId, "fox");
     Windows().CloseWindowImmediately(Windows().GetTopWindow());
@@ -168,13 +170,14 @@ TEST_F(WindowsTest, HeroesJoinAndLearnForTheirPrice)
     EXPECT_EQ(has("coins"), 0);
     EXPECT_EQ(has("pieces_hedgehog"), 0);
     EXPECT_THAT(Events(), testing::Contains(testing::HasSubstr("hero_upgraded hero=hedgehog_02")));
-    EXPECT_EQ(window.HeroLevel->Value(), 2);
+    EXPECT_EQ(window.HeroLevel->Value(), "2");
 
     // At the top there is nothing to pay for.
     heroes.HeroesData().SetHeroData({"hedgehog", true, 4});
     Press(window.LeftButton);
     Press(window.RightButton);
     EXPECT_FALSE(window.UpgradeButton->GetSceneObject().ActiveSelf());
+    EXPECT_FALSE(window.FreeFragmentsButton->GetSceneObject().ActiveSelf());
     EXPECT_EQ(window.TargetFragmentsForProgressText->Text(), "-");
     EXPECT_EQ(window.HeroFragmentProgressBar->Progress(), 1);
     EXPECT_FALSE(window.ManaToCast.UpgradeBadge->ActiveSelf());

@@ -21,8 +21,7 @@ private:
     std::string _value;
 };
 
-} // namespace
-
+/// The numbers in the spell's description, as they are at this level.
 vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level)
 {
     vexa::LocalizeParams params;
@@ -30,6 +29,8 @@ vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level)
         params.push_back(std::make_shared<SpellParam>(std::move(param)));
     return params;
 }
+
+} // namespace
 
 // --- The bubble ---
 

@@ -112,7 +112,4 @@ public:
     static void Describe(engine::TypeDescription<HeroProgressTile>& type);
 };
 
-/// The numbers in the spell's description, as they are at this level.
-vexa::LocalizeParams SpellParams(const ASkarnHeroSpellPreset& spell, int level);
-
 } // namespace skarn

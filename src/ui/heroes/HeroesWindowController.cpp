@@ -8,7 +8,6 @@
 #include "engine/motion/TransformTweens.h"
 #include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnHeroNotificationManager.h"
-#include "level/spells/ASkarnHeroSpellPreset.h"
 #include "money/displays/NotEnough.h"
 #include "money/overlay/CurrencyChangeParticles.h"
 #include "money/windows/WindowExtensions.h"
@@ -180,8 +179,13 @@ void HeroesWindowController::UpdateHeroInfo()
         name->SetColor(hero.FragmentCurrency->TextColor);
     for (const auto& description : HeroDescriptions)
         description->SetTerm(hero.DescriptionTerm());
-    HeroLevel->SetValue(level);
+    HeroLevel->SetValue(data->Unlocked ? std::to_string(level) : "?");
 
+    const bool isTop = data->Unlocked && level >= SkarnHeroManager::HeroMaxLevelDefault;
+    SwitchTo(TopLevelToggle, isTop);
+    // Who knows everything needs none.
+    SetActive(FreeFragmentsButton, !isTop);
+    UpdateFreeFragments();
     SetActive(UnlockButton, !data->Unlocked);
     if (data->Unlocked)
         ShowUnlockedHero(level);
@@ -189,8 +193,7 @@ void HeroesWindowController::UpdateHeroInfo()
         ShowLockedHero();
     const bool canUpgrade = data->Unlocked && hero.HasEnoughCurrencyToUpgrade(*_currencyManager, level + 1);
     if (hero.Spell)
-        AbilityController->SetCurrentProgress(hero, level, data->Unlocked,
-                                              canUpgrade && level < SkarnHeroManager::HeroMaxLevelDefault);
+        AbilityController->SetCurrentProgress(hero, level, data->Unlocked, canUpgrade && !isTop);
     ShowFigures(level, data->Unlocked);
 }
 
@@ -206,19 +209,13 @@ void HeroesWindowController::ShowUnlockedHero(int level)
     SetActive(UseTopHeroButton, isTop);
     UseTopHeroButton->SetInteractable(!isChosen);
     SwitchTo(UseButtonToggle, !isChosen);
-    SwitchTo(TopLevelToggle, isTop);
 
     SetActive(UpgradeButton, !isTop);
     CoinUpgradeDisplay->SetAmount(hero.GetCoinUpgradeCostAmount(level + 1));
     SwitchTo(UpgradeButtonToggle, static_cast<bool>(affordable));
     ShowFragments(isTop ? 0 : hero.GetFragmentUpgradeCostAmount(level + 1).Value);
     SetActive(HeroFragmentProgressBar, true);
-
-    const bool lacksFragments = !isTop && !affordable.Fragments;
-    SetActive(FreeFragmentsButton, lacksFragments);
-    if (lacksFragments)
-        UpdateFreeFragments();
-    SwitchTo(SecondRowToggle, lacksFragments || (!isChosen && !isTop));
+    SetActive(InsteadOfFragments, false);
 }
 
 void HeroesWindowController::ShowLockedHero()
@@ -228,11 +225,7 @@ void HeroesWindowController::ShowLockedHero()
     SetActive(UseButton, false);
     SetActive(UseTopHeroButton, false);
     SetActive(UpgradeButton, false);
-    SetActive(FreeFragmentsButton, false);
-    SwitchTo(SecondRowToggle, false);
-
-    if (hero.Spell)
-        ShowSpell(*hero.Spell);
+    SwitchTo(UseButtonToggle, false);
 
     UnlockPrimaryDisplay->SetAmount(hero.UnlockPrimaryCost);
     if (hero.HasSecondaryCost)
@@ -243,19 +236,7 @@ void HeroesWindowController::ShowLockedHero()
     if (paysInFragments)
         ShowFragments(hero.UnlockPrimaryCost.Value);
     SetActive(HeroFragmentProgressBar, paysInFragments);
-}
-
-void HeroesWindowController::ShowSpell(const ASkarnHeroSpellPreset& spell)
-{
-    if (!spell.SpellIcons.empty())
-        SpellImage->SetSprite(spell.SpellIcons.front());
-    SpellName->SetTerm(spell.TitleTerm());
-    SpellDescription->SetTerm(spell.DescriptionTerm());
-    if (auto* params = SpellDescription->GetSceneObject().GetComponent<vexa::UniversalParamProvider>())
-    {
-        params->Params = SpellParams(spell, 1);
-        params->OnLocalize();
-    }
+    SetActive(InsteadOfFragments, !paysInFragments);
 }
 
 void HeroesWindowController::ShowFigures(int level, bool isUnlocked)
@@ -527,9 +508,6 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("UpgradeButtonToggle", &Self::UpgradeButtonToggle);
     type.Field("FragmentUpgradeDisplay", &Self::FragmentUpgradeDisplay);
     type.Field("CoinUpgradeDisplay", &Self::CoinUpgradeDisplay);
-    type.Field("SpellImage", &Self::SpellImage);
-    type.Field("SpellName", &Self::SpellName);
-    type.Field("SpellDescription", &Self::SpellDescription);
     type.Field("UnlockButton", &Self::UnlockButton);
     type.Field("UnlockButtonToggle", &Self::UnlockButtonToggle);
     type.Field("UnlockPrimaryDisplay", &Self::UnlockPrimaryDisplay);
@@ -545,6 +523,7 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("ManaToCast", &Self::ManaToCast);
     type.Field("ManaPerHex", &Self::ManaPerHex);
     type.Field("HeroFragmentProgressBar", &Self::HeroFragmentProgressBar);
+    type.Field("InsteadOfFragments", &Self::InsteadOfFragments);
     type.Field("HeroFragmentCurrency", &Self::HeroFragmentCurrency);
     type.Field("TargetFragmentsForProgressText", &Self::TargetFragmentsForProgressText);
     type.Field("HeroLevelUpParticles", &Self::HeroLevelUpParticles);
@@ -553,7 +532,6 @@ void HeroesWindowController::Describe(engine::TypeDescription<HeroesWindowContro
     type.Field("HeroMotion", &Self::HeroMotion);
     type.Field("FreeFragmentsButton", &Self::FreeFragmentsButton);
     type.Field("FreeFragmentAmount", &Self::FreeFragmentAmount);
-    type.Field("SecondRowToggle", &Self::SecondRowToggle);
 }
 
 } // namespace skarn

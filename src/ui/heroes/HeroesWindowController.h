@@ -38,13 +38,13 @@ public:
     engine::Ref<HeroUpgradeNotificationController> LeftHeroNotification;
     engine::Ref<HeroUpgradeNotificationController> RightHeroNotification;
 
-    /// Of the hero: what is shown before he joins, and afterwards.
+    /// On for a hero who has joined.
     engine::Ref<vexa::AToggleableBehaviour> UnlockedToggle;
     engine::Ref<engine::Localize> HeroName;
     std::vector<engine::Ref<engine::Localize>> HeroDescriptions;
     engine::Ref<engine::Image> HeroImage;
     engine::Color LockedColor = engine::Color::White();
-    engine::Ref<vexa::SingleIntParam> HeroLevel;
+    engine::Ref<vexa::SingleStringParam> HeroLevel;
     /// On at the last level.
     engine::Ref<vexa::AToggleableBehaviour> TopLevelToggle;
     engine::Ref<engine::SceneObject> SelectedGO;
@@ -60,11 +60,6 @@ public:
     engine::Ref<vexa::AToggleableBehaviour> UpgradeButtonToggle;
     engine::Ref<CurrencyDisplay> FragmentUpgradeDisplay;
     engine::Ref<CurrencyDisplay> CoinUpgradeDisplay;
-    // The spell of a hero who has not joined yet.
-
-    engine::Ref<engine::Image> SpellImage;
-    engine::Ref<engine::Localize> SpellName;
-    engine::Ref<engine::Localize> SpellDescription;
     engine::Ref<engine::Button> UnlockButton;
     engine::Ref<vexa::AToggleableBehaviour> UnlockButtonToggle;
     engine::Ref<CurrencyDisplay> UnlockPrimaryDisplay;
@@ -85,6 +80,8 @@ public:
     HeroFigure ManaPerHex;
 
     engine::Ref<vexa::DeltaProgressBarController> HeroFragmentProgressBar;
+    /// In the bar's place for a hero who joins without fragments.
+    engine::Ref<engine::SceneObject> InsteadOfFragments;
     engine::Ref<GlobalCurrencyController> HeroFragmentCurrency;
     engine::Ref<engine::Label> TargetFragmentsForProgressText;
     engine::Ref<engine::ParticleSystem> HeroLevelUpParticles;
@@ -94,11 +91,8 @@ public:
     engine::Ref<engine::ClipPlayer> CardMotion;
     /// Plays "HeroCheers".
     engine::Ref<engine::ClipPlayer> HeroMotion;
-    /// For who lacks some.
     engine::Ref<TimedOutVideoReward> FreeFragmentsButton;
     std::int32_t FreeFragmentAmount = 5;
-    /// On while there is a second row of buttons.
-    engine::Ref<vexa::AToggleableBehaviour> SecondRowToggle;
 
     void PrepareToOpenWindow(const engine::Value& context) override;
     void ShowWindow() override;
@@ -117,7 +111,6 @@ private:
     void UpdateHeroInfo();
     void ShowUnlockedHero(int level);
     void ShowLockedHero();
-    void ShowSpell(const ASkarnHeroSpellPreset& spell);
     void ShowFigures(int level, bool isUnlocked);
     /// How far the fragments reach; 0 is for a hero that needs none.
     void ShowFragments(int target);
