@@ -255,8 +255,9 @@ TEST_F(MenuTest, SoundButtonsFollowTheSettings)
     EXPECT_EQ(states(), (std::vector{true, false, true}));
     press(0);
     EXPECT_EQ(states(), (std::vector{false, false, false}));
+    press(2);
     press(0);
-    EXPECT_EQ(states(), (std::vector{true, false, true}));
+    EXPECT_EQ(states(), (std::vector{true, false, false})) << "a switch works while all is muted";
     EXPECT_TRUE(GlobalData::ApplicationData().MuteMusic);
 }
 

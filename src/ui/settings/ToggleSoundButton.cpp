@@ -18,11 +18,7 @@ void ToggleSoundButton::OnEnabled()
 
 void ToggleSoundButton::ShowAll()
 {
-    const bool allMuted = SoundSettings::GetMuteAll();
-    SoundToggle->SetState(!allMuted && !SoundSettings::IsMuted(MuteOption));
-    // Nobody would hear what it changes.
-    if (auto* button = GetSceneObject().GetComponent<engine::Button>())
-        button->SetInteractable(MuteOption == MuteOptions::MuteAll || !allMuted);
+    SoundToggle->SetState(!SoundSettings::GetMuteAll() && !SoundSettings::IsMuted(MuteOption));
 }
 
 void ToggleSoundButton::Describe(engine::TypeDescription<ToggleSoundButton>& type)
