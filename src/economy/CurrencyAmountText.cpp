@@ -6,7 +6,7 @@ namespace vexa
 std::string CurrencyAmountText(const CurrencyAmountInt& amount, bool numberInBold, bool numberColored, bool iconColored)
 {
     RichTextBuilder text;
-    const std::string number = FormatHelper::FormatLargeNumber(amount.Value);
+    const std::string number = std::to_string(amount.Value);
     const auto& currency = amount.CurrencyDefinition;
     if (!currency)
         return number;

@@ -36,7 +36,7 @@ public:
 class FormatHelper
 {
 public:
-    // Every number that a player may see above 999 or with decimals: in English "1,234,567.8".
+    // As the player's language writes it: in English "1,234,567.8".
 
     static std::string FormatLargeNumber(std::int64_t number);
     static std::string FormatLargeNumber(std::int32_t number) { return FormatLargeNumber(std::int64_t{number}); }

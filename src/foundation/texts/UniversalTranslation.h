@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/text/Languages.h"
-#include "foundation/helpers/TextHelpers.h"
 #include "foundation/texts/RichTextBuilder.h"
 #include "foundation/texts/Styles.h"
 #include "foundation/values/PriorityList.h"
@@ -26,7 +25,7 @@ class IntLocalizeParam : public ILocalizeParam
 public:
     IntLocalizeParam(std::string paramName, int value) : ILocalizeParam(std::move(paramName)), Value(value) {}
     int Value;
-    std::string GetParamValue() const override { return FormatHelper::FormatLargeNumber(Value); }
+    std::string GetParamValue() const override { return std::to_string(Value); }
 };
 
 /// Another term, in the language of the moment.

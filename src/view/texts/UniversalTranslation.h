@@ -1,7 +1,6 @@
 #pragma once
 
 #include "economy/CurrencyAmountText.h"
-#include "foundation/helpers/TextHelpers.h"
 
 #include <optional>
 
@@ -30,10 +29,7 @@ class SingleIntParam : public engine::Component, public engine::ITextParameters
 public:
     int Value() const { return _value; }
     void SetValue(int value);
-    std::optional<std::string> ParameterText(std::string_view) const override
-    {
-        return FormatHelper::FormatLargeNumber(_value);
-    }
+    std::optional<std::string> ParameterText(std::string_view) const override { return std::to_string(_value); }
     static void Describe(engine::TypeDescription<SingleIntParam>& type);
 
 private:
