@@ -163,10 +163,11 @@ void DynamicCurrencyOverlayItem::ShowNotification()
 void DynamicCurrencyOverlayItem::AnimateNotEnoughCurrency()
 {
     CancelAnimationNotEnoughCurrency();
-    for (engine::Graphic* each : {static_cast<engine::Graphic*>(CurrencyController->CurrencyImage.Get()),
-                                  static_cast<engine::Graphic*>(CurrencyController->TextField.Get())})
-        if (each)
-            ShakeNotEnough(*each, NotEnoughPunch, this);
+    if (CurrencyController->CurrencyImage)
+        ShakeNotEnough(*CurrencyController->CurrencyImage, NotEnoughPunch, this);
+    // It turns back when the picture has.
+    if (CurrencyController->TextField)
+        ShakeNotEnough(*CurrencyController->TextField, NotEnoughPunch, this, 2);
 }
 
 void DynamicCurrencyOverlayItem::CancelAnimationNotEnoughCurrency()
