@@ -65,8 +65,8 @@ TEST(Things, ActWhenTheirCellIsWon)
         {"b b b | b b b | b a3 b | b o@ b", "b # b | b # b | # # # | b # b", 1},
         {"b b b | b a* b | b o@ b", "# # # | # # # | b # b", 1},
         {"o@ a1", "# #", 1},
-        // There is more water than land, but nothing to win on it.
-        {"~ | ~ | ~ | a1 | o@ | b", ". | ~ | ~ | # | # | #", 1},
+        // Water draws a line as land does.
+        {"~ | ~ | ~ | a1 | o@ | b", ". | ~ | ~ | # | # | b", 1},
     };
     for (const auto& expected : cases)
     {

@@ -333,7 +333,7 @@ int BestDirection(const Map& map, const Cells& owned, int stone, int length)
     {
         int score = 0;
         for (int cell = map.Next[stone][d]; cell != Map::None && score < length; cell = map.Next[cell][d])
-            score += !owned.Has(cell) && !map.IsWater(cell) && map.Biome[cell] != map.Biome[stone];
+            score += !owned.Has(cell) && map.Biome[cell] != map.Biome[stone];
         if (score > bestScore)
             best = d, bestScore = score;
     }

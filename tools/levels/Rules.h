@@ -120,7 +120,7 @@ struct Beginning
 /// False when the move would change nothing, and costs nothing.
 bool Play(const Game& game, State& state, int move, Random& random);
 
-/// The direction in which a runestone would take most land of other biomes.
+/// The direction in which a runestone meets most cells of other biomes, water as well as land.
 int BestDirection(const Map& map, const Cells& owned, int stone, int length);
 /// Land that the region touches.
 inline Cells Border(const Map& map, const State& state)

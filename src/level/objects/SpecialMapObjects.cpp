@@ -179,8 +179,7 @@ void SkarnRunestoneMapObject::GenerateDirections(int seed)
 Direction SkarnRunestoneMapObject::GetBestDirection(int seed) const
 {
     const SkarnBiomePreset* own = Cell().Biome();
-    const auto takes = [own](const SkarnHexCell& cell)
-    { return !cell.IsOwned() && cell.IsConvertible() && cell.Biome() != own; };
+    const auto takes = [own](const SkarnHexCell& cell) { return !cell.IsOwned() && cell.Biome() != own; };
     const int length = LineLength();
 
     engine::Random random(seed);

@@ -94,7 +94,7 @@ protected:
     void ActionOnNewlyCreated(SkarnGameWorld& world) override { GenerateDirections(0); }
 
 private:
-    /// In which a line takes the most land.
+    /// In which a line meets the most cells of other biomes, water as well as land.
     vexa::Direction GetBestDirection(int seed) const;
     int LineLength() const;
 
