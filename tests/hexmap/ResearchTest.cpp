@@ -135,6 +135,10 @@ TEST_F(ResearchTest, TechnologiesSayWhatTheyGiveAndNeed)
     Harvest.GetCurrentInfoForObject(MapObject(), harvest, *World, now);
     ASSERT_EQ(now.size(), 1u);
     EXPECT_EQ(now[0].Term, "Gives {Reward}");
+
+    // What it gives was worked out once.
+    Harvest.Population.Value = 7;
+    EXPECT_NE(Harvest.TryGetMainInfo()->LocalizeParams.at(0)->GetParamValue().find('3'), std::string::npos);
 }
 
 } // namespace

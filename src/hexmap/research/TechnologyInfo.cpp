@@ -27,12 +27,13 @@ void TechnologyLockedInfoPreset::Describe(engine::TypeDescription<TechnologyLock
     type.Field("ResearchColor", &TechnologyLockedInfoPreset::ResearchColor);
 }
 
-UniversalTranslation ITechnologyInfo::GetRelevantInfo() const
+const UniversalTranslation& ITechnologyInfo::GetRelevantInfo() const
 {
-    UniversalTranslation info = RelevantInfo;
-    if (const auto reward = InfoReward())
-        info.LocalizeParams = {std::make_shared<CurrencyAmountLocalizeParam>("Reward", *reward, true, true, true)};
-    return info;
+    if (RelevantInfo.LocalizeParams.empty())
+        if (const auto reward = InfoReward())
+            RelevantInfo.LocalizeParams = {
+                std::make_shared<CurrencyAmountLocalizeParam>("Reward", *reward, true, true, true)};
+    return RelevantInfo;
 }
 
 bool ITechnologyInfo::HasInfoAbout(const Technology& technology) const

@@ -59,8 +59,8 @@ class ITechnologyInfo
 {
 public:
     bool HasInfo = false;
-    /// Its parameter "Reward" is what the technology gives.
-    UniversalTranslation RelevantInfo;
+    /// Its parameter "Reward" is what the technology gives, made when it is first asked for.
+    mutable UniversalTranslation RelevantInfo;
     engine::Ref<TechnologyLockedInfoPreset> LockedInfo;
 
     virtual ~ITechnologyInfo() = default;
@@ -73,7 +73,7 @@ public:
 
 protected:
     virtual std::optional<CurrencyAmountInt> InfoReward() const = 0;
-    UniversalTranslation GetRelevantInfo() const;
+    const UniversalTranslation& GetRelevantInfo() const;
     bool HasInfoAbout(const Technology& technology) const;
     /// Without a research nothing is missing.
     void AddInfo(const Research* research, std::int32_t lockedPriority,
