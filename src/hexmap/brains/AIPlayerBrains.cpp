@@ -74,7 +74,7 @@ engine::Routine BasicDefensiveAIBrain::CommandUnit(engine::Ref<ABaseUnit> unit)
     const auto targets = unit->GetTargets(*GameStateController()->World());
     if (targets.empty())
         co_return;
-    const auto which = CustomRandom()->Next(static_cast<std::int32_t>(targets.size()));
+    const auto which = _random.Next(static_cast<std::int32_t>(targets.size()));
     Bus()->Trigger(UnitAttackEvent(unit.Get(), targets[static_cast<std::size_t>(which)], PlayerNumber(), false));
     co_await WaitForMapSequenceEnd();
 }

@@ -31,6 +31,10 @@ class BasicDefensiveAIBrain : public AComputerAIBrain
 protected:
     engine::Routine PlayTurn() override;
     virtual engine::Routine CommandUnit(engine::Ref<ABaseUnit> unit);
+
+private:
+    /// Its own for all its turns, whatever they are played with.
+    engine::Random _random;
 };
 
 /// Buys research and what its cities need, builds a unit in each, and commands every unit.
