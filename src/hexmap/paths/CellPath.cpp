@@ -7,8 +7,8 @@
 namespace vexa
 {
 
-bool CellPath::GetFarthestOnRouteDestination(const ICellMovable& mover, std::vector<ABaseCell*>& newPath,
-                                             int& movementCost) const
+template <class Cost>
+bool CellPath::Cut(int movementPoints, Cost cost, std::vector<ABaseCell*>& newPath, int& movementCost) const
 {
     movementCost = 0;
     const ABaseCell* from = OriginCell;
@@ -16,15 +16,32 @@ bool CellPath::GetFarthestOnRouteDestination(const ICellMovable& mover, std::vec
     while (reached != Path.begin())
     {
         const ABaseCell* to = *std::prev(reached);
-        const int cost = mover.GetMovementCost(*from, *to, movementCost);
-        if (movementCost + cost > mover.MovementPoints())
+        const int step = cost(*from, *to, movementCost);
+        if (movementCost + step > movementPoints)
             break;
-        movementCost += cost;
+        movementCost += step;
         from = to;
         --reached;
     }
     newPath.insert(newPath.end(), reached, Path.end());
     return reached != Path.end();
+}
+
+bool CellPath::GetFarthestOnRouteDestination(const ICellMovable& mover, std::vector<ABaseCell*>& newPath,
+                                             int& movementCost) const
+{
+    return Cut(
+        mover.MovementPoints(),
+        [&](const ABaseCell& from, const ABaseCell& to, int spent) { return mover.GetMovementCost(from, to, spent); },
+        newPath, movementCost);
+}
+
+bool CellPath::GetFarthestOnRouteDestination(int movementPoints, std::vector<ABaseCell*>& newPath,
+                                             int& movementCost) const
+{
+    return Cut(
+        movementPoints, [](const ABaseCell&, const ABaseCell& to, int) { return to.MovementCost(); }, newPath,
+        movementCost);
 }
 
 void CellPaths::Add(ABaseCell& cell, CellPath path)

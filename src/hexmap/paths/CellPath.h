@@ -30,6 +30,8 @@ public:
     /// How far it takes the mover now: adds that part of the path to `newPath`. False when not even a step does.
     bool GetFarthestOnRouteDestination(const ICellMovable& mover, std::vector<ABaseCell*>& newPath,
                                        int& movementCost) const;
+    /// The same for whoever pays what the cells cost.
+    bool GetFarthestOnRouteDestination(int movementPoints, std::vector<ABaseCell*>& newPath, int& movementCost) const;
 
     /// Paths are the same when they lead to the same cell, and the cheaper one is the lesser.
     bool operator==(const CellPath& other) const { return DestinationCell() == other.DestinationCell(); }
@@ -37,6 +39,10 @@ public:
     {
         return (MovementCost > other.MovementCost) - (MovementCost < other.MovementCost);
     }
+
+private:
+    template <class Cost>
+    bool Cut(int movementPoints, Cost cost, std::vector<ABaseCell*>& newPath, int& movementCost) const;
 };
 
 /// Paths by the cell that they lead to, in the order of adding.

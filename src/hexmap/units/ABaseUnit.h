@@ -10,6 +10,7 @@
 namespace vexa
 {
 
+class ATransportUnit;
 class IGameWorldState;
 
 /// What a technology adds to units on certain ground.
@@ -66,6 +67,8 @@ public:
     virtual void SetEntityLocation(IMapEntityLocation* location);
     /// Null in a transport and off the map.
     ABaseCell* Cell() const { return CastToBaseCell(EntityLocation()); }
+    /// The one that carries it, if any.
+    ATransportUnit* CastLocationToTransportUnit() const;
     /// That of its cell; 0 when it stands on none.
     glm::vec3 GetPosition() const override;
     bool IsMoving() const { return _isMoving; }
@@ -136,7 +139,8 @@ public:
     {
         return FindCellPath(cells, destination).Path;
     }
-    virtual GraphEdges GetGraphEdges(std::span<ABaseCell* const> cells) const;
+    /// Without the neighbours that the cells keep, it looks for them among these cells.
+    virtual GraphEdges GetGraphEdges(std::span<ABaseCell* const> cells, bool cachedNeighbors = true) const;
 
     // --- Fights ---
 

@@ -5,6 +5,11 @@
 namespace vexa
 {
 
+ATransportUnit* ABaseUnit::CastLocationToTransportUnit() const
+{
+    return dynamic_cast<ATransportUnit*>(EntityLocation());
+}
+
 void ATransportUnit::InitializeMapEntities(std::unique_ptr<IMapEntitiesContainer> container)
 {
     _mapEntities = std::move(container);

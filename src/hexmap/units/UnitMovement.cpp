@@ -95,16 +95,20 @@ CellPath ABaseUnit::FindCellPath(std::span<ABaseCell* const> cells, const ABaseC
     return path;
 }
 
-GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells) const
+GraphEdges ABaseUnit::GetGraphEdges(std::span<ABaseCell* const> cells, bool cachedNeighbors) const
 {
     GraphEdges edges;
+    std::vector<AHexagonCell*> hexagons;
+    for (ABaseCell* cell : cells)
+        if (auto* hexagon = dynamic_cast<AHexagonCell*>(cell))
+            hexagons.push_back(hexagon);
     std::unordered_set<const ABaseCell*> accessible;
     for (const ABaseCell* cell : cells)
         if (cell == Cell() || CanEnter(*cell, *this))
             accessible.insert(cell);
-    for (ABaseCell* cell : cells)
-        if (const auto* hexagon = accessible.contains(cell) ? dynamic_cast<const AHexagonCell*>(cell) : nullptr)
-            for (const auto& neighbour : hexagon->GetCachedNeighbours())
+    for (AHexagonCell* cell : hexagons)
+        if (accessible.contains(cell))
+            for (const auto& neighbour : cachedNeighbors ? cell->GetCachedNeighbours() : cell->FindNeighbours(hexagons))
                 if (accessible.contains(neighbour.Get()) && CanStep(*neighbour, *cell, *this))
                     edges.Add(*cell, *neighbour, neighbour->MovementCost());
     return edges;
