@@ -389,7 +389,7 @@ TEST_F(UnitsTest, CitiesAndUnitsAreSeenWithTheirCell)
     record->Level = 3;
     auto& city = engine::SceneObject::Create("city").AddComponent<BaseCity>();
     city.Initialize(record, cell);
-    city.SetGraphic(std::make_unique<BaseCityGraphic>(&graphics));
+    city.SetGraphic(city.GetCityGraphic(&graphics));
     cell.AddMapEntity(OwnedByItsObject<IMapEntity>(city));
     Sides[0]->RegisterOwnedEntity(city, true);
     Graphics = &graphics;

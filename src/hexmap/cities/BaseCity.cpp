@@ -3,6 +3,7 @@
 #include "core/AGame.h"
 #include "engine/content/Instantiate.h"
 #include "hexmap/cells/ABaseCell.h"
+#include "hexmap/cities/BaseCityGraphic.h"
 #include "hexmap/coordinates/HeadingExtensions.h"
 #include "hexmap/land/OwnedLand.h"
 #include "hexmap/players/ABasePlayer.h"
@@ -145,6 +146,11 @@ std::vector<ABaseCell*> BaseCity::GetCityLandCells() const
 int BaseCity::TotalOwnedUnits() const
 {
     return GetCountOfOwnedEntitiesOfType<ABaseUnit>(*this);
+}
+
+std::unique_ptr<IBaseCityGraphic> BaseCity::GetCityGraphic(AWorldGraphics* worldGraphics) const
+{
+    return std::make_unique<BaseCityGraphic>(worldGraphics);
 }
 
 bool BaseCity::CanSpawnUnit() const

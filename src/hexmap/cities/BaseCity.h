@@ -111,6 +111,8 @@ public:
     // --- Looks ---
 
     IBaseCityGraphic* Graphic() const override { return _graphic.get(); }
+    /// How it looks unless a game says otherwise; SetGraphic takes it.
+    virtual std::unique_ptr<IBaseCityGraphic> GetCityGraphic(AWorldGraphics* worldGraphics) const;
     void SetGraphic(std::unique_ptr<IBaseCityGraphic> graphic) { _graphic = std::move(graphic); }
     /// The model of its level, on its cell; null when there is none.
     virtual engine::Transform* CreateModel(engine::SceneObject* parent) const;
@@ -141,5 +143,11 @@ private:
     engine::Event<IMapEntity&> _onMapEntityDestroy;
     bool _isCityLandSelected = false;
 };
+
+/// The city that owns it itself; null when none does.
+inline BaseCity* CastOwnerToCity(const IOwnedEntity& ownedEntity)
+{
+    return dynamic_cast<BaseCity*>(ownedEntity.Owner());
+}
 
 } // namespace vexa

@@ -55,7 +55,7 @@ void OwnedLand::DispatchOwnerChanged(IOwnerEntity* newOwner, IOwnerEntity* previ
 BaseCity* GetLandCity(const ABaseCell& cell)
 {
     const OwnedLand* land = cell.GetCellEntityOfType<OwnedLand>();
-    return land ? dynamic_cast<BaseCity*>(land->Owner()) : nullptr;
+    return land ? CastOwnerToCity(*land) : nullptr;
 }
 
 Player* GetLandPlayer(const ABaseCell& cell)
