@@ -101,9 +101,10 @@ engine::Routine AStrategicAIBrain::PlayTurn()
 engine::Routine AStrategicAIBrain::BuildUnit(engine::Ref<BaseCity> city)
 {
     const Player* player = city ? CastRootOwnerToPlayer(city.Get()) : nullptr;
-    if (!player || !player->ResearchTree || !city->CanSpawnUnit())
+    if (!player || !city->CanSpawnUnit())
         co_return;
-    for (const Technology* technology : player->ResearchTree->BuildUnitTechnologies() | std::views::reverse)
+    const auto technologies = player->GetUnitTechnologies();
+    for (const Technology* technology : technologies | std::views::reverse)
     {
         const auto& preset = dynamic_cast<const BuildUnitTechnologyPreset&>(*technology->Preset);
         if (!city->CanSpawnSpecificUnit(*preset.UnlockedUnitPreset) || !WouldBuild(*player, *preset.UnlockedUnitPreset))

@@ -82,6 +82,11 @@ void Player::Initialize(std::shared_ptr<PlayerPersistentData> record, ISaveObjec
     ResearchTree->LinkTreePersistentData(Data->ResearchPersistentData);
 }
 
+std::vector<Technology*> Player::GetUnitTechnologies() const
+{
+    return ResearchTree ? ResearchTree->BuildUnitTechnologies() : std::vector<Technology*>();
+}
+
 std::vector<AvailableTechnology> Player::GetUnitTechnologies(ResearchScope scope) const
 {
     return ResearchTree ? GetSortedBuildUnitTechnologies(*ResearchTree, *Wallet(), scope)

@@ -14,6 +14,7 @@ struct AvailableTechnology;
 class ResearchPersistentData;
 enum class ResearchScope;
 class ResearchTree;
+class Technology;
 
 /// A player's currencies in a save.
 class PlayerWalletData : public BaseWalletData
@@ -114,6 +115,8 @@ public:
     {
         return Data->PlayerPreset ? Data->PlayerPreset->CityPreset.Get() : nullptr;
     }
+    /// Those that build units, known or not; empty without research.
+    std::vector<Technology*> GetUnitTechnologies() const;
     /// What it could build in its cities, with prices.
     std::vector<AvailableTechnology> GetUnitTechnologies(ResearchScope scope) const;
     /// After the number of its cities changed.

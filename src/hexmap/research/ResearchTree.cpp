@@ -14,6 +14,16 @@ namespace vexa
 
 TechnologyPersistentData::TechnologyPersistentData(const TechnologyPreset& preset) : Preset(&preset) {}
 
+std::shared_ptr<TechnologyPersistentData> TechnologyPreset::CreateTechnologyData() const
+{
+    return std::make_shared<TechnologyPersistentData>(*this);
+}
+
+std::shared_ptr<ResearchPersistentData> ResearchPreset::CreateResearchData() const
+{
+    return std::make_shared<ResearchPersistentData>(*this);
+}
+
 void Technology::Unlock()
 {
     if (Data)
@@ -89,9 +99,9 @@ std::vector<std::shared_ptr<ResearchPersistentData>> ResearchTree::CreateResearc
     std::vector<std::shared_ptr<ResearchPersistentData>> all;
     for (const Research& research : ResearchItems)
     {
-        all.push_back(std::make_shared<ResearchPersistentData>(*research.Preset));
+        all.push_back(research.Preset->CreateResearchData());
         for (const Technology& technology : research.Technologies)
-            all.back()->Technologies.push_back(std::make_shared<TechnologyPersistentData>(*technology.Preset));
+            all.back()->Technologies.push_back(technology.Preset->CreateTechnologyData());
     }
     return all;
 }
@@ -178,6 +188,16 @@ std::vector<Research*> ResearchTree::GetResearchPrerequisite(const Research& res
     return found;
 }
 
+std::optional<CurrencyAmountInt> ResearchTree::GetResearchCostForTechnology(const Technology& technology,
+                                                                            const Wallet& wallet, bool& canAfford) const
+{
+    const Research* research = technology.ParentResearch;
+    const bool isLocked = research && !research->IsUnlocked();
+    const auto cost = isLocked ? std::optional(GetResearchCost(*research)) : std::nullopt;
+    canAfford = cost && wallet.HasEnoughCurrency(*cost);
+    return cost;
+}
+
 AvailableTechnology ResearchTree::GetAvailableTechnology(Technology& technology, const Wallet& wallet) const
 {
     AvailableTechnology available{.Technology = &technology, .CanAffordPurchase = true};
@@ -186,11 +206,7 @@ AvailableTechnology ResearchTree::GetAvailableTechnology(Technology& technology,
         available.PurchaseCost = costs.front();
         available.CanAffordPurchase = wallet.HasEnoughCurrency(costs.front());
     }
-    if (const Research* research = technology.ParentResearch; research && !research->IsUnlocked())
-    {
-        available.ResearchCost = GetResearchCost(*research);
-        available.CanAffordResearch = wallet.HasEnoughCurrency(*available.ResearchCost);
-    }
+    available.ResearchCost = GetResearchCostForTechnology(technology, wallet, available.CanAffordResearch);
     return available;
 }
 

@@ -8,6 +8,7 @@ namespace vexa
 {
 
 class ABaseCell;
+class ResearchPersistentData;
 
 class ResearchPreset : public engine::Asset
 {
@@ -15,6 +16,9 @@ public:
     std::string TitleTerm;
     std::string DescriptionTerm;
     engine::Ref<engine::Sprite> Icon;
+
+    /// A record for a player who does not know it yet.
+    virtual std::shared_ptr<ResearchPersistentData> CreateResearchData() const;
     static void Describe(engine::TypeDescription<ResearchPreset>& type);
 };
 
@@ -87,6 +91,9 @@ public:
     Research* GetResearch(const ResearchPreset* preset);
     Research* GetResearchWithTechnologyPreset(const TechnologyPreset& preset);
     CurrencyAmountInt GetResearchCost(const Research& research) const { return research.GetTotalCost(CostIncrement); }
+    /// What is still to pay for the research of this technology; nothing, and false, when there is none to unlock.
+    std::optional<CurrencyAmountInt> GetResearchCostForTechnology(const Technology& technology, const Wallet& wallet,
+                                                                  bool& canAfford) const;
     /// What a player can buy next.
     std::vector<Research*> GetUnlockableResearch() const;
     std::vector<Research*> GetResearchPrerequisite(const Research& research);
@@ -161,6 +168,10 @@ public:
     /// Those that build units, by the order of their presets.
     const std::vector<Technology*>& BuildUnitTechnologies() const { return _buildUnitTechnologies; }
     std::vector<AvailableTechnology> GetBuildUnitTechnologies(const Wallet& wallet, ResearchScope scope) const;
+    std::vector<AvailableTechnology> GetBuildUnitAvailableTechnologies(const Wallet& wallet) const
+    {
+        return GetBuildUnitTechnologies(wallet, ResearchScope::OnlyUnlocked);
+    }
     std::vector<UnlockedTechnology>& DefaultUnlockedTechnologies() { return _defaultUnlockedTechnologies; }
     const std::vector<Research*>& DefaultAvailableResearches() const { return _defaultAvailableResearches; }
 

@@ -38,6 +38,8 @@ public:
     engine::Ref<engine::Sprite> Icon;
     bool ShowInResearch = true;
 
+    /// A record for a player who does not have it yet.
+    virtual std::shared_ptr<TechnologyPersistentData> CreateTechnologyData() const;
     /// For each use; only the first entry counts.
     virtual std::vector<CurrencyAmountInt> UseCost() const { return {}; }
     /// When a player gets it, and when a game is loaded in which it has it.
