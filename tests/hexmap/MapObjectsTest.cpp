@@ -199,13 +199,41 @@ TEST_F(MapObjectsTest, AMillBelongsToItsLandAndFindsTheHutsAround)
     EXPECT_EQ(mill.Found, 2);
     EXPECT_EQ(mill.RootOwner(), &player);
     EXPECT_EQ(player.OwnedEntityIDs(), std::vector{mill.EntityID()});
-    EXPECT_FALSE(preset.CreateNewMapObject(place, *World, Direction::N));
+
+    // Another one takes the place of the first.
+    const std::int32_t first = mill.EntityID();
+    const auto second = preset.CreateNewMapObject(place, *World, Direction::N);
+    EXPECT_EQ(dynamic_cast<Mill*>(second.get()), &mill);
+    place.AddMapEntity(second);
+    mill.OnAddedToMap(*World);
+    EXPECT_NE(mill.EntityID(), first);
+    EXPECT_EQ(player.OwnedEntityIDs(), std::vector{mill.EntityID()});
+    EXPECT_EQ(place.MapEntities()->Count(), 2u);
+    EXPECT_EQ(place.Data->Count(), 1u);
+    buildHut({2, 0});
+    EXPECT_EQ(mill.Found, 3);
 
     mill.RemoveFromGameWorld();
     EXPECT_TRUE(player.OwnedEntityIDs().empty());
     EXPECT_EQ(place.MapEntities()->Count(), 1u);
     EXPECT_FALSE(place.GetSceneObject().GetComponent<Mill>());
     buildHut({2, 0});
+}
+
+TEST_F(MapObjectsTest, TwoLoadedMillsOnACellAreOne)
+{
+    MillPreset preset;
+    auto& other = SceneObject::Create("other").AddComponent<TestWorld>();
+    other.MakeRecords(1, 1);
+    BaseCellPersistentData& record = *other.Records.front();
+    record.Add(preset.GetNewPersistentData(other, Direction::N));
+    const auto last = preset.GetNewPersistentData(other, Direction::N);
+    record.Add(last);
+    other.LoadWorld({Bus.get(), Sequencer.get()});
+    const auto* container = other.Cells().front()->MapEntities();
+    ASSERT_EQ(container->Count(), 1u);
+    EXPECT_EQ(container->All().front()->PersistentData(), last.get());
+    EXPECT_EQ(record.CellEntityData(), std::vector{last});
 }
 
 } // namespace

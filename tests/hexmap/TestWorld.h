@@ -91,7 +91,8 @@ private:
     static std::vector<std::shared_ptr<IMapEntity>> Load(TestCell& cell, const MapEntityDataContainer& records)
     {
         std::vector<std::shared_ptr<IMapEntity>> entities;
-        for (const auto& record : records.CellEntityData())
+        const auto all = records.CellEntityData();
+        for (const auto& record : all)
             if (const auto* buildable = dynamic_cast<const IBuildableMapObjectData*>(record.get()))
                 entities.push_back(buildable->BuildablePreset()->LoadMapObject(cell, record));
         return entities;

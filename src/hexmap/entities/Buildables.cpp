@@ -93,11 +93,20 @@ void ForestPreset::Describe(engine::TypeDescription<ForestPreset>& type)
 
 // --- Unique buildables ---
 
-void AUniqueBuildableMapObject::RemoveFromGameWorld()
+void AUniqueBuildableMapObject::LeaveMap()
 {
     _onMapEntityRemoveFromMap.Dispatch(*this);
     _onMapEntityRemoveFromMap.Clear();
+    // While a map is loaded, nothing listens yet.
+    _baseCell->Data->Remove(PersistentData());
     UnregisterFromOwner(true);
+    if (const auto graphic = std::move(_graphic))
+        graphic->Destroy();
+}
+
+void AUniqueBuildableMapObject::RemoveFromGameWorld()
+{
+    LeaveMap();
     Destroy();
 }
 

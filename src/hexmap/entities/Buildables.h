@@ -156,6 +156,8 @@ public:
     const AMapObjectPreset* SelectablePreset() const override { return Preset(); }
     IMapEntityGraphic* Graphic() const override { return _graphic.get(); }
 
+    /// Nobody owns it then, and its cell knows neither it nor its record; the component stays.
+    void LeaveMap();
     void RemoveFromGameWorld() override;
     /// Takes the component from the cell, which stays.
     void Destroy() override;
@@ -198,17 +200,21 @@ public:
     {
         return dynamic_cast<const Record*>(&record) != nullptr;
     }
-    /// Null also when the cell has one of this kind: one object cannot be two.
+    /// A cell has only one of this kind: the next record takes the place of the last one.
     std::shared_ptr<IBuildableMapObject> LoadMapObject(ABaseCell& cell,
                                                        std::shared_ptr<IMapEntityData> record) const override
     {
         auto own = std::dynamic_pointer_cast<Record>(record);
-        if (!own || cell.GetSceneObject().template GetComponent<T>())
+        if (!own)
             return nullptr;
-        T& building = cell.GetSceneObject().template AddComponent<T>();
-        building.Data = std::move(own);
-        building.Initialize(cell);
-        return OwnedByItsObject<IBuildableMapObject>(building);
+        T* building = cell.GetSceneObject().template GetComponent<T>();
+        if (building)
+            building->LeaveMap();
+        else
+            building = &cell.GetSceneObject().template AddComponent<T>();
+        building->Data = std::move(own);
+        building->Initialize(cell);
+        return OwnedByItsObject<IBuildableMapObject>(*building);
     }
     std::shared_ptr<IBuildableMapObject> CreateNewMapObject(ABaseCell& cell, IEntityIDProvider& ids,
                                                             Direction direction) const override
@@ -230,6 +236,7 @@ class AAggregationBuildableMO : public UniqueBuildableMapObjectTemplate<Record>,
 public:
     void OnAddedToMap(IGameWorldState&) override
     {
+        StopListening();
         ForEachNeighbour([this](AHexagonCell& cell)
                          { cell.OnCellChangeEvent.Add(this, &AAggregationBuildableMO::OnNeighbourCellChanged); });
     }
@@ -246,12 +253,16 @@ protected:
 
     void OnDestroyed() override
     {
-        ForEachNeighbour([this](AHexagonCell& cell)
-                         { cell.OnCellChangeEvent.Remove(this, &AAggregationBuildableMO::OnNeighbourCellChanged); });
+        StopListening();
         UniqueBuildableMapObjectTemplate<Record>::OnDestroyed();
     }
 
 private:
+    void StopListening()
+    {
+        ForEachNeighbour([this](AHexagonCell& cell)
+                         { cell.OnCellChangeEvent.Remove(this, &AAggregationBuildableMO::OnNeighbourCellChanged); });
+    }
     template <class Call>
     void ForEachNeighbour(Call call)
     {

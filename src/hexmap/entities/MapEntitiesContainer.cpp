@@ -37,6 +37,9 @@ void MapEntitiesContainer::Add(std::shared_ptr<IMapEntity> entity)
 
 void MapEntitiesContainer::Hold(std::shared_ptr<IMapEntity> entity)
 {
+    // Two loaded records may have become one building.
+    if (std::ranges::any_of(_mapEntities, [&](const Entry& entry) { return entry.Entity == entity.get(); }))
+        return;
     entity->OnMapEntityRemoveFromMap().Add(this, &MapEntitiesContainer::HandleRemove);
     entity->OnMapEntityDestroy().Add(this, &MapEntitiesContainer::Drop);
     IMapEntity* held = entity.get();

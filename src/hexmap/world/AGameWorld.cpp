@@ -25,7 +25,9 @@ void AGameWorldBase::ResetSearchTags()
 IUniqueEntity* AGameWorldBase::GetEntity(std::int32_t entityID) const
 {
     const auto at = _entityIndex.find(entityID);
-    return at == _entityIndex.end() ? nullptr : _entities[at->second].Get();
+    IUniqueEntity* entity = at == _entityIndex.end() ? nullptr : _entities[at->second].Get();
+    // A building may have taken another record, and its number.
+    return entity && entity->EntityID() == entityID ? entity : nullptr;
 }
 
 void AGameWorldBase::RegisterEntity(IUniqueEntity& entity)

@@ -108,7 +108,8 @@ void SkarnGameWorld::CreateCells()
         cell.HexGridType = HexGridType();
         cell.InitializeData(record);
         std::vector<std::shared_ptr<vexa::IMapEntity>> loaded;
-        for (const auto& entity : record->CellEntityData())
+        const auto entities = record->CellEntityData();
+        for (const auto& entity : entities)
             if (auto object = LoadMapEntity(cell, entity))
                 loaded.push_back(std::move(object));
         cell.InitializeMapEntities(std::make_unique<vexa::MapEntitiesContainer>(record, std::move(loaded)));
