@@ -109,6 +109,37 @@ TEST_F(AchievementsTest, AreReachedByPlaying)
     EXPECT_GE(GlobalData::StatisticsData().ConvertedTiles, 300);
 }
 
+TEST_F(AchievementsTest, AreLookedAtInTheirGroupsUntilTheLastStep)
+{
+    const std::string first = "CoinsFound_1";
+    Manager->RemoveFromGroup(first, AchievementGroup::CoinsCollected);
+    Change("coins", 500);
+    EXPECT_FALSE(CanClaim("CoinsFound_1"));
+    Manager->AddToGroup(first, AchievementGroup::CoinsCollected);
+    Change("coins", 1);
+    EXPECT_TRUE(CanClaim("CoinsFound_1"));
+
+    std::vector<const LeveledAchievement*> gifts;
+    ASSERT_TRUE(Manager->TryGetAchievementGroup(AchievementGroup::GiftsOpened, gifts));
+    const std::size_t steps = gifts.front()->AchievementLevels.size();
+    std::string id;
+    for (std::size_t i = 0; i < steps; ++i)
+    {
+        id = gifts.front()->GetIdForSubAchievement(i);
+        EXPECT_TRUE(Manager->IsInGroup(id, AchievementGroup::AllLocked)) << id;
+        Manager->UnlockAchievement(id);
+        if (i + 1 < steps)
+            Manager->Claim(id);
+    }
+    EXPECT_FALSE(Manager->IsInGroup(id, AchievementGroup::AllLocked));
+    Frames(1);
+    Restart();
+    Begin();
+    FindManager();
+    EXPECT_FALSE(Manager->TryGetAchievementGroup(AchievementGroup::GiftsOpened, gifts));
+    EXPECT_TRUE(CanClaim(id.c_str()));
+}
+
 /// For things that are counted all the time.
 TEST_F(AchievementsTest, MayBeLookedAtEveryFewFrames)
 {

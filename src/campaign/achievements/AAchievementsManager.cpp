@@ -47,6 +47,17 @@ const LeveledAchievement* AAchievementsManager::GetAchievement(std::string SubAc
                 [&](const LeveledAchievement& each) { return each.CurrentSubachievement().*kind == id; });
 }
 
+LeveledAchievement* AAchievementsManager::ToChange(const std::string& id)
+{
+    return Find(_achievements, [&](const LeveledAchievement& each) { return each.ID() == id; });
+}
+
+bool AAchievementsManager::GetAchievementClaimedState(const std::string& id) const
+{
+    const LeveledAchievement* achievement = GetAchievement(id);
+    return achievement && achievement->CurrentSubachievement().Claimed;
+}
+
 bool AAchievementsManager::IsAchievementUnclaimed() const
 {
     return std::ranges::any_of(_achievements, &LeveledAchievement::IsClaimable);
@@ -59,6 +70,49 @@ std::vector<const LeveledAchievement*> AAchievementsManager::UnlockedAchievement
         if (each.AchievementLevels.front().Unlocked)
             unlocked.push_back(&each);
     return unlocked;
+}
+
+// --- Groups ---
+
+void AAchievementsManager::AddToGroup(const std::string& id, const std::string& group)
+{
+    if (LeveledAchievement* achievement = ToChange(id))
+        achievement->AddToGroup(group);
+}
+
+void AAchievementsManager::RemoveFromGroup(const std::string& id, const std::string& group)
+{
+    if (LeveledAchievement* achievement = ToChange(id))
+        achievement->RemoveFromGroup(group);
+}
+
+void AAchievementsManager::RemoveFromAllGroups(const std::string& id)
+{
+    if (LeveledAchievement* achievement = ToChange(id))
+        achievement->RemoveFromAllGroups();
+}
+
+bool AAchievementsManager::IsInGroup(const std::string& id, const std::string& group) const
+{
+    const LeveledAchievement* achievement = GetAchievement(id);
+    return achievement && achievement->IsInGroup(group);
+}
+
+bool AAchievementsManager::TryGetAchievementGroup(const std::string& group,
+                                                  std::vector<const LeveledAchievement*>& achievements) const
+{
+    achievements.clear();
+    for (const LeveledAchievement& each : _achievements)
+        if (each.IsInGroup(group))
+            achievements.push_back(&each);
+    return !achievements.empty();
+}
+
+/// Nobody has to look at it any more.
+void AAchievementsManager::LeaveGroupsAtLast(LeveledAchievement& achievement)
+{
+    if (achievement.IsOnLastLevel() && achievement.CurrentSubachievement().Unlocked)
+        achievement.RemoveFromAllGroups();
 }
 
 // --- Reaching and claiming ---
@@ -94,7 +148,7 @@ void AAchievementsManager::DoEnterFrameCheck()
 
 void AAchievementsManager::UnlockAchievement(const std::string& id)
 {
-    auto* achievement = Find(_achievements, [&](const LeveledAchievement& each) { return each.ID() == id; });
+    LeveledAchievement* achievement = ToChange(id);
     if (!achievement || achievement->CurrentSubachievement().Unlocked)
         return;
     achievement->CurrentSubachievement().Unlocked = true;
@@ -103,6 +157,7 @@ void AAchievementsManager::UnlockAchievement(const std::string& id)
 
 void AAchievementsManager::Unlocked(LeveledAchievement& achievement)
 {
+    LeaveGroupsAtLast(achievement);
     if (std::ranges::find(_justUnlocked, &achievement) == _justUnlocked.end())
         _justUnlocked.push_back(&achievement);
     SaveStates();
@@ -111,7 +166,7 @@ void AAchievementsManager::Unlocked(LeveledAchievement& achievement)
 
 bool AAchievementsManager::Claim(const std::string& id)
 {
-    auto* achievement = Find(_achievements, [&](const LeveledAchievement& each) { return each.ID() == id; });
+    LeveledAchievement* achievement = ToChange(id);
     if (!achievement || !achievement->IsClaimable())
         return false;
     achievement->CurrentSubachievement().Claimed = true;
@@ -128,7 +183,14 @@ void AAchievementsManager::OnStarted()
     std::erase_if(_achievements, [](const LeveledAchievement& each) { return each.AchievementLevels.empty(); });
     _storage = std::make_unique<vexa::JsonDataStorageDirty<AchievementStatesSO>>(
         SaveID, vexa::SavingSettings::Get().WordOf(SaveID));
+    for (LeveledAchievement& each : _achievements)
+        if (!each.Groups.empty())
+        {
+            each.AddToGroup(AchievementGroup::All);
+            each.AddToGroup(AchievementGroup::AllLocked);
+        }
     LoadStates();
+    std::ranges::for_each(_achievements, LeaveGroupsAtLast);
 }
 
 void AAchievementsManager::LoadStates()

@@ -34,17 +34,42 @@ public:
     const std::vector<LeveledAchievement>& Achievements() const { return _achievements; }
     /// By the id of its current step; null when there is none.
     const LeveledAchievement* GetAchievement(const std::string& id) const;
-    /// By what a platform calls its current step: `GetAchievement(&SubAchievement::IosID, id)`.
-    const LeveledAchievement* GetAchievement(std::string SubAchievement::*kind, const std::string& id) const;
+    // By what a platform calls its current step.
+    const LeveledAchievement* GetAchWithAndroidID(const std::string& id) const
+    {
+        return GetAchievement(&SubAchievement::AndroidID, id);
+    }
+    const LeveledAchievement* GetAchWithAmazonID(const std::string& id) const
+    {
+        return GetAchievement(&SubAchievement::AmazonID, id);
+    }
+    const LeveledAchievement* GetAchWithIosID(const std::string& id) const
+    {
+        return GetAchievement(&SubAchievement::IosID, id);
+    }
+    const LeveledAchievement* GetAchWithWebID(const std::string& id) const
+    {
+        return GetAchievement(&SubAchievement::WebID, id);
+    }
+    bool GetAchievementClaimedState(const std::string& id) const;
     bool IsAchievementUnclaimed() const;
     /// Those with a step that was ever reached, and those with one that was reached since the game was started.
     std::vector<const LeveledAchievement*> UnlockedAchievements() const;
     const std::vector<const LeveledAchievement*>& JustUnlocked() const { return _justUnlocked; }
 
     /// Unlocks what has been reached in a group; how many that were.
-    std::int32_t CheckAchievements(const std::string& group = AchievementGroup::All);
+    std::int32_t CheckAchievements(const std::string& group = AchievementGroup::AllLocked);
     void DoOnLevelEndAchievementsCheck() { CheckAchievements(AchievementGroup::LevelEndGroup); }
     void DoEnterFrameCheck();
+
+    // By the id of its current step, until the game ends; nothing when there is none.
+    void AddToGroup(const std::string& id, const std::string& group);
+    void RemoveFromGroup(const std::string& id, const std::string& group);
+    void RemoveFromAllGroups(const std::string& id);
+    bool IsInGroup(const std::string& id, const std::string& group) const;
+    /// Who is in the group; false when nobody is.
+    bool TryGetAchievementGroup(const std::string& group, std::vector<const LeveledAchievement*>& achievements) const;
+
     /// By the id of its current step, whatever it requires.
     void UnlockAchievement(const std::string& id);
     /// From then on its next step is on. False for one that is not claimable: it was claimed before.
@@ -63,6 +88,9 @@ protected:
     virtual std::vector<LeveledAchievement> InitAchievements() const = 0;
 
 private:
+    const LeveledAchievement* GetAchievement(std::string SubAchievement::*kind, const std::string& id) const;
+    LeveledAchievement* ToChange(const std::string& id);
+    static void LeaveGroupsAtLast(LeveledAchievement& achievement);
     void LoadStates();
     void SaveStates();
     void Unlocked(LeveledAchievement& achievement);

@@ -25,7 +25,13 @@ std::size_t LeveledAchievement::CurrentLevel() const
 
 bool LeveledAchievement::IsInGroup(const std::string& group) const
 {
-    return group == AchievementGroup::All ? !Groups.empty() : std::ranges::find(Groups, group) != Groups.end();
+    return std::ranges::find(Groups, group) != Groups.end();
+}
+
+void LeveledAchievement::AddToGroup(const std::string& group)
+{
+    if (!IsInGroup(group))
+        Groups.push_back(group);
 }
 
 void SubAchievement::Describe(engine::TypeDescription<SubAchievement>& type)

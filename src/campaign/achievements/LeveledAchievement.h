@@ -40,7 +40,7 @@ public:
     std::string BaseID;
     std::string TitleTerm;
     std::string DescTerm;
-    /// When to look at it: see AchievementGroup. Without one nobody does.
+    /// When to look at it: see AchievementGroup. Without one nobody does. With its last step unlocked it has none left.
     std::vector<std::string> Groups;
     std::vector<SubAchievement> AchievementLevels;
 
@@ -53,7 +53,13 @@ public:
     SubAchievement& CurrentSubachievement() { return AchievementLevels[CurrentLevel()]; }
     const SubAchievement& CurrentSubachievement() const { return AchievementLevels[CurrentLevel()]; }
     bool IsClaimable() const { return CurrentSubachievement().IsClaimable(); }
+    bool IsOnLastLevel() const { return CurrentLevel() + 1 == AchievementLevels.size(); }
+
     bool IsInGroup(const std::string& group) const;
+    /// Once, however often it is added.
+    void AddToGroup(const std::string& group);
+    void RemoveFromGroup(const std::string& group) { std::erase(Groups, group); }
+    void RemoveFromAllGroups() { Groups.clear(); }
 
     static void Describe(engine::TypeDescription<LeveledAchievement>& type);
 };
@@ -70,8 +76,9 @@ public:
 /// Achievements are looked at when something has happened that may have unlocked them.
 namespace AchievementGroup
 {
-/// Every achievement that is in any group.
+// Every achievement that a designer has put into any group.
 inline const std::string All = "All";
+inline const std::string AllLocked = "AllLocked";
 inline const std::string LevelEndGroup = "LevelEndGroup";
 // For what is counted all the time in a level. Whoever wants that calls DoEnterFrameCheck in each frame.
 inline const std::string LevelEachFrameGroup = "LevelEachFrameGroup";
