@@ -5,10 +5,25 @@
 namespace skarn
 {
 
+namespace
+{
+
+void AddOnce(std::vector<IParallaxLayer*>& layers, IParallaxLayer& layer)
+{
+    if (std::ranges::find(layers, &layer) == layers.end())
+        layers.push_back(&layer);
+}
+
+} // namespace
+
 void ParallaxLayerManager::RegisterLayer(IParallaxLayer& layer)
 {
-    if (std::ranges::find(_layers, &layer) == _layers.end())
-        _layers.push_back(&layer);
+    AddOnce(_layers, layer);
+}
+
+void ParallaxLayerManager::RegisterCamera(IParallaxLayer& camera)
+{
+    AddOnce(_cameras, camera);
 }
 
 void ParallaxLayerManager::OnFrame()
@@ -19,6 +34,8 @@ void ParallaxLayerManager::OnFrame()
     if (!view)
         return;
     _viewPosition = *view;
+    for (IParallaxLayer* camera : _cameras)
+        camera->UpdateLayer(_viewPosition);
     for (IParallaxLayer* layer : _layers)
         layer->UpdateLayer(_viewPosition);
 }

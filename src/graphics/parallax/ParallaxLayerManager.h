@@ -18,6 +18,9 @@ public:
     /// A layer that is known already stays where it is in the order.
     void RegisterLayer(IParallaxLayer& layer);
     void UnregisterLayer(IParallaxLayer& layer) { std::erase(_layers, &layer); }
+    /// Cameras turn before the layers move.
+    void RegisterCamera(IParallaxLayer& camera);
+    void UnregisterCamera(IParallaxLayer& camera) { std::erase(_cameras, &camera); }
     /// How the device is held now is straight ahead.
     void Recenter() { _view.Recenter(); }
     /// The last direction that the layers were told.
@@ -30,6 +33,7 @@ private:
 
     engine::ViewDirection _view;
     glm::vec2 _viewPosition{0};
+    std::vector<IParallaxLayer*> _cameras;
     std::vector<IParallaxLayer*> _layers;
 };
 
