@@ -24,6 +24,7 @@ void ObjectMapExportNode::Describe(engine::TypeDescription<ObjectMapExportNode>&
 void PreviewTextureExportNode::Describe(engine::TypeDescription<PreviewTextureExportNode>& type)
 {
     type.Extends<TriggerNode>();
+    type.Field("Enabled", &PreviewTextureExportNode::Enabled);
     type.Field("ID", &PreviewTextureExportNode::ID);
     type.Field("DrawHexMap", &PreviewTextureExportNode::DrawHexMap);
     type.Field("DrawHexMapShadow", &PreviewTextureExportNode::DrawHexMapShadow);

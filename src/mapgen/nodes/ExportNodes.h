@@ -93,6 +93,8 @@ class PreviewTextureExportNode : public ExportTriggerNode<std::shared_ptr<Textur
 public:
     PreviewTextureExportNode() : ExportTriggerNode("PreviewTextureData") {}
 
+    /// Tells of each new picture.
+    bool Enabled = false;
     std::string ID;
     /// As small hexagons instead of single pixels.
     bool DrawHexMap = true;
@@ -105,6 +107,13 @@ public:
     std::shared_ptr<engine::Texture> GetOrUpdateTexture(std::shared_ptr<engine::Texture> destination);
 
     static void Describe(engine::TypeDescription<PreviewTextureExportNode>& type);
+
+protected:
+    void OnInputDataChange(std::string_view sourcePort, const std::any& parameter) override
+    {
+        if (Enabled)
+            ExportTriggerNode::OnInputDataChange(sourcePort, parameter);
+    }
 };
 
 } // namespace vexa
