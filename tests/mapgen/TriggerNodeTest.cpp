@@ -1,3 +1,4 @@
+#include "mapgen/graph/AsyncData.h"
 #include "mapgen/graph/ResultTriggerNode.h"
 #include "mapgen/graph/ThreadedJobTriggerNode.h"
 #include "mapgen/graph/TriggerNodeGraph.h"
@@ -163,6 +164,17 @@ TEST(ThreadedJobTriggerNode, WorksAtOnceOrBesideTheGame)
     number.InvalidateAndUpdate();
     runUntil([&] { return log.Has("no negative numbers"); });
     EXPECT_FALSE(square.IsDataValid());
+}
+
+TEST(AsyncData, TellsOnceOrEachTime)
+{
+    AsyncData<int> data;
+    std::string heard;
+    data.OnDataAvailableOnce.Add(nullptr, [&] { heard += 'o'; });
+    data.OnDataAvailable.Add(nullptr, [&] { heard += std::to_string(data.Value()); });
+    data.SetValue(1);
+    data.SetValue(2);
+    EXPECT_EQ(heard, "o12");
 }
 
 } // namespace
