@@ -39,6 +39,7 @@ public:
 
     /// Null when none is on.
     const std::shared_ptr<ISpecialOfferRewardPack>& GetActiveOffer() const;
+    bool IsOfferActive() const { return GetActiveOffer() != nullptr; }
     bool IsOfferTimerRunning() const { return SpecialOfferTimer && SpecialOfferTimer->IsRunning(); }
     void RegisterSpecialOfferShown(const std::string& offerID);
     /// The player has it, or nobody wants it any more.

@@ -69,6 +69,16 @@ OfferHandle BasicOfferGenerator::GetOffer(const std::string& offerID) const
     return nullptr;
 }
 
+std::vector<OfferHandle> BasicOfferGenerator::GetOffersForCurrency(const vexa::CurrencyAmountInt& needed) const
+{
+    std::vector<OfferHandle> offers;
+    for (const auto& each : VirtualCurrencyOffers)
+        if (const auto reward = each ? each->RewardIn(needed.GetDefinition()) : std::nullopt;
+            reward && *reward >= needed.Value)
+            offers.push_back(each);
+    return offers;
+}
+
 OfferHandle BasicOfferGenerator::GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const
 {
     ClosestOffer closest(needed);

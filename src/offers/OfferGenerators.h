@@ -57,6 +57,8 @@ public:
     std::vector<std::shared_ptr<VirtualCurrencyOfferDefinition>> VirtualCurrencyOffers;
 
     OfferHandle GetOffer(const std::string& offerID) const override;
+    /// All that give at least so much.
+    std::vector<OfferHandle> GetOffersForCurrency(const vexa::CurrencyAmountInt& needed) const;
     OfferHandle GetClosestOfferForCurrency(const vexa::CurrencyAmountInt& needed) const override;
 
     static void Describe(engine::TypeDescription<BasicOfferGenerator>& type);
