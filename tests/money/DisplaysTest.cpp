@@ -50,6 +50,12 @@ TEST_F(DisplaysTest, AnAmountIsWrittenAsTheDesignerWants)
     display.Prefix = "+";
     display.AddCurrency(-1234517);
     EXPECT_EQ(display.TextField->Text(), "+50");
+    EXPECT_EQ(display.GetFormattedValue(2500), "+2,500");
+    display.AddCurrency(1.0);
+    display.AddCurrency(2.0);
+    EXPECT_EQ(display.TextField->Text(), "+3");
+    display.SetAmount(vexa::CurrencyAmountInt(&Coins, 50), engine::Color(0, 1, 0, 1));
+    EXPECT_EQ(display.TextField->GetColor(), engine::Color(0, 1, 0, 1));
     display.UpdateText = false;
     display.SetAmount(7);
     EXPECT_EQ(display.TextField->Text(), "+50");

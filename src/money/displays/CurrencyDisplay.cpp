@@ -49,10 +49,20 @@ void CurrencyDisplay::SetAmount(std::int64_t amount)
     SetCurrencyText(UsePresetFormat ? vexa::FormatHelper::FormatLargeNumber(amount) : std::to_string(amount));
 }
 
+std::string CurrencyDisplay::Format(double amount) const
+{
+    return UsePresetFormat ? vexa::FormatHelper::FormatLargeNumber(amount) : fmt::format("{}", amount);
+}
+
 void CurrencyDisplay::SetAmount(double amount)
 {
     _doubleAmount = amount;
-    SetCurrencyText(UsePresetFormat ? vexa::FormatHelper::FormatLargeNumber(amount) : fmt::format("{}", amount));
+    SetCurrencyText(Format(amount));
+}
+
+std::string CurrencyDisplay::GetFormattedValue(double amount) const
+{
+    return WithAdditions(Format(amount));
 }
 
 void CurrencyDisplay::SetAmount(const vexa::ICurrencyAmount& amount)
@@ -64,12 +74,27 @@ void CurrencyDisplay::SetAmount(const vexa::ICurrencyAmount& amount)
         SetAmount(real->Value);
 }
 
+void CurrencyDisplay::SetAmount(const vexa::ICurrencyAmount& amount, const engine::Color& color)
+{
+    SetAmount(amount);
+    if (UpdateText)
+        SetTextColor(color);
+}
+
+void CurrencyDisplay::SetCurrencyText(const vexa::ABaseCurrencyDefinition* definition, const std::string& text,
+                                      const engine::Color& color)
+{
+    SetCurrencyDefinition(definition);
+    SetCurrencyText(text);
+    SetTextColor(color);
+}
+
 void CurrencyDisplay::SetCurrencyText(const std::string& text)
 {
     if (!UpdateText)
         return;
     if (TextField)
-        TextField->SetText(UseTextAdditions ? Prefix + text + Suffix : text);
+        TextField->SetText(WithAdditions(text));
     OnDisplayUpdateEvent.Dispatch(*this);
 }
 

@@ -45,9 +45,17 @@ public:
     void SetAmount(std::int32_t amount) { SetAmount(std::int64_t{amount}); }
     void SetAmount(double amount);
     void SetAmount(const vexa::ICurrencyAmount& amount);
+    /// In this colour from then on.
+    void SetAmount(const vexa::ICurrencyAmount& amount, const engine::Color& color);
     void AddCurrency(std::int64_t amount) { SetAmount(_longAmount + amount); }
+    void AddCurrency(std::int32_t amount) { AddCurrency(std::int64_t{amount}); }
+    void AddCurrency(double amount) { SetAmount(_doubleAmount + amount); }
+    /// What SetAmount would write.
+    std::string GetFormattedValue(double amount) const;
 
     void SetCurrencyText(const std::string& text);
+    void SetCurrencyText(const vexa::ABaseCurrencyDefinition* definition, const std::string& text,
+                         const engine::Color& color);
     void SetTextColor(const engine::Color& color);
     /// All but the amount.
     virtual void UpdateGraphic();
@@ -60,6 +68,12 @@ protected:
     void OnShow() override;
 
 private:
+    std::string Format(double amount) const;
+    std::string WithAdditions(const std::string& text) const
+    {
+        return UseTextAdditions ? Prefix + text + Suffix : text;
+    }
+
     engine::Ref<const vexa::ABaseCurrencyDefinition> _definition;
     std::int64_t _longAmount = 0;
     double _doubleAmount = 0;

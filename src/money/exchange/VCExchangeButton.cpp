@@ -28,6 +28,7 @@ void VCExchangeButton::Describe(engine::TypeDescription<VCExchangeButton>& type)
 {
     type.Extends<VCExchangeDisplay>();
     type.Field("Button", &VCExchangeButton::Button);
+    type.Field("OpenClaimWindow", &VCExchangeButton::OpenClaimWindow);
     type.Field("ClaimWindowDefinition", &VCExchangeButton::ClaimWindowDefinition);
 }
 
@@ -82,7 +83,7 @@ bool VCExchangeButton::HandleExchange()
     if (!claimer || !reward || reward->IsClaimed() || !claimer->CanBeFullyClaimed(*reward))
         return false;
     currencies->SpendCurrency(*Price(), vexa::DirtyFlag::OnEndOfFrame);
-    if (ClaimReward(reward, ClaimWindowDefinition.Get(),
+    if (ClaimReward(reward, OpenClaimWindow ? ClaimWindowDefinition.Get() : nullptr,
                     RewardDisplay ? RewardDisplay.Get() : static_cast<Component*>(this)))
         return true;
     currencies->AddCurrency(*Price(), vexa::DirtyFlag::OnEndOfFrame);

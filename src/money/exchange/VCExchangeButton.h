@@ -22,7 +22,8 @@ class VCExchangeButton : public VCExchangeDisplay, public IOfferConsumer
 public:
     /// The one on this object when the designer names none.
     engine::Ref<engine::Button> Button;
-    /// The reward flies in from this window, else it is there at once.
+    /// The reward flies in from this window, else from what shows it.
+    bool OpenClaimWindow = true;
     engine::Ref<vexa::WindowDefinition> ClaimWindowDefinition;
 
     void UpdateGraphic() override;
