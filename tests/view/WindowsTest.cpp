@@ -2,9 +2,11 @@
 #include "engine/describe/TypeRegistry.h"
 #include "engine/text/Localize.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/widgets/Button.h"
 #include "view/ViewGame.h"
 #include "view/windows/BaseWindowController.h"
 #include "view/windows/ConfirmationWindow.h"
+#include "view/windows/WindowWidgets.h"
 
 #include <gtest/gtest.h>
 
@@ -47,6 +49,18 @@ struct TalkingWindow : BaseWindowController
     }
     void ShowWindow() override { Tell("s"); }
     void HideWindow() override { Tell("h"); }
+};
+
+/// For calls that a designer wires up.
+struct Hearer : engine::Component
+{
+    std::string Heard;
+    void Hear(const engine::Value& closed)
+    {
+        if (const auto* data = closed.As<WindowReturnData>())
+            Heard = data->WindowDefinition->ID + " " + data->Result.AsText().value_or("none");
+    }
+    static void Describe(engine::TypeDescription<Hearer>& type) { type.Method("Hear", &Hearer::Hear); }
 };
 
 /// Windows that open and close in twelve frames.
@@ -183,6 +197,23 @@ TEST_F(WindowsTest, AClosingWindowKeepsItsResult)
     Frames(30);
     EXPECT_EQ(results, std::vector<std::string>{"yes"});
     EXPECT_EQ(window->State(), WindowState::Undefined);
+}
+
+TEST_F(WindowsTest, AButtonHandsOnWhatItsWindowLeaves)
+{
+    engine::TypeRegistry::Get().Add<Hearer>("Hearer");
+    auto& object = engine::SceneObject::Create("button");
+    auto& button = object.AddComponent<engine::Button>();
+    auto& opens = object.AddComponent<OpenWindowButton>();
+    opens.WindowDefinition = &Definition;
+    auto& hearer = object.AddComponent<Hearer>();
+    opens.CloseCallbackEvents.emplace_back().Target = &hearer;
+    opens.CloseCallbackEvents.back().Method = "Hear";
+    button.Press();
+    Frames(30);
+    Windows->CloseWindow(Windows->GetTopWindow(), "yes");
+    Frames(30);
+    EXPECT_EQ(hearer.Heard, "Window yes");
 }
 
 TEST_F(WindowsTest, WhoHearsThatAWindowClosesMayCloseItToo)

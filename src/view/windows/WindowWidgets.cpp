@@ -82,7 +82,7 @@ void OpenWindowButton::OnClick()
         return;
     // The window may outlive this button.
     const auto closed = [calls = CloseCallbackEvents](const WindowReturnData& data)
-    { engine::CallAll(calls, data.Result); };
+    { engine::CallAll(calls, std::make_shared<WindowReturnData>(data)); };
     if (WindowDefinition)
         windows->OpenWindowOnRoot(WindowDefinition.Get(), {}, closed);
     else

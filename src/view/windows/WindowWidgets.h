@@ -66,7 +66,7 @@ protected:
     void OnClick() override;
 };
 
-/// Calls that a designer wired up; each is handed the window's result.
+/// Calls that a designer wired up; each is handed the window's WindowReturnData, shared.
 using CloseWindowCallback = std::vector<engine::BoundCall>;
 
 /// The button beside it opens a window.
