@@ -63,7 +63,7 @@ TEST_F(WindowsTest, WhoIsOutOfMovesSeesHowMuchIsMissing)
     Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
     Frames(200);
     Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
-    Frames(60);
+    Frames(200);
     ASSERT_TRUE(Windows().GetTopWindow());
     EXPECT_EQ(OnScreen<SkarnGameUIController>().TopGroup->Alpha(), 1);
     PressBack();

@@ -53,13 +53,6 @@ void SkarnOutOfTurnsWindowController::OnWindowFocusChange(bool hasFocus)
     ToggleCountdown();
 }
 
-/// The key stops where the button does: whoever wanted a pause sees the offer first.
-void SkarnOutOfTurnsWindowController::HandleBackKeyPress()
-{
-    if (EndButton->IsActiveAndEnabled())
-        EndLevel();
-}
-
 void SkarnOutOfTurnsWindowController::OnApplicationPause(bool paused)
 {
     _isPaused = paused;

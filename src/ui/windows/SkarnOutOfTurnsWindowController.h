@@ -26,7 +26,6 @@ public:
     void PrepareToOpenWindow(const engine::Value& context) override;
     void OnWindowReady() override { ToggleCountdown(); }
     void OnWindowFocusChange(bool hasFocus) override;
-    void HandleBackKeyPress() override;
 
     static void Describe(engine::TypeDescription<SkarnOutOfTurnsWindowController>& type);
 
