@@ -19,10 +19,10 @@ struct Move
 inline float Worth(const SkarnGameWorld& world, const Move& move)
 {
     const SkarnGameWorld::EdgeLand edge = world.CountEdge();
-    const auto cellsAt = [](const std::vector<SkarnGameWorld::LandInSight>& cells, int height)
+    const auto cellsAt = [](const std::vector<int>& cells, int height)
     {
         const auto at = static_cast<std::size_t>(height);
-        return at < cells.size() ? static_cast<float>(cells[at].Cells) : 0;
+        return at < cells.size() ? static_cast<float>(cells[at]) : 0;
     };
     const int height = world.CurrentHeightLevel();
     if (move.Biome)

@@ -51,7 +51,7 @@ TEST(Turns, ClimbOneStepAtATime)
     EXPECT_EQ(level.TakeLog(), "won; window: 3 stars, 1 points, first try; ");
 }
 
-TEST(Turns, HintAtWhatWinsMostInSight)
+TEST(Turns, HintAtTheColourOfMostCellsAtTheEdge)
 {
     using Type = ShowPlayHintEvent::Type;
     const struct
@@ -61,13 +61,11 @@ TEST(Turns, HintAtWhatWinsMostInSight)
         char Biome = 0;
         VisionType Vision = VisionType::radiusOne;
     } cases[] = {
-        {"a o@ b b", Type::Biome, 'b', VisionType::radiusThree},
-        {"a a o@ b ~ b b", Type::Biome, 'a', VisionType::radiusThree},
-        // One cell each, but only behind b there is more.
-        {"a o@ b c", Type::Biome, 'b'},
-        // What it is nobody can know.
-        {"c a o@ b b b", Type::Biome, 'a'},
-        {"B B o@ a", Type::Biome, 'a', VisionType::radiusThree},
+        {"a o@ b | ~ b ~", Type::Biome, 'b'},
+        // One cell each: the first button.
+        {"b b o@ a", Type::Biome, 'a', VisionType::radiusThree},
+        {"a o@ ~ b b", Type::Biome, 'a', VisionType::radiusThree},
+        {"B o@ a | ~ B ~", Type::Biome, 'a'},
         {"o@ A", Type::HeightUp},
         {"O@ a", Type::HeightDown},
     };

@@ -168,17 +168,17 @@ void ABaseSkarnGameStateController::ProcessHint()
     const auto& biomes = world.Data().BiomesInGame;
     const SkarnGameWorld::EdgeLand edge = world.CountEdge();
     const int current = world.CurrentHeightLevel();
-    SkarnGameWorld::LandInSight most;
+    int most = 0;
     int mostHeight = 0;
     int moves = 0;
-    SkarnGameWorld::LandInSight best;
+    int best = 0;
     int bestHeight = 0;
     SkarnBiomePreset* bestBiome = nullptr;
     for (int height = 0; height < world.Data().NumberOfHeights(); ++height)
         for (const auto& biome : biomes)
         {
-            const SkarnGameWorld::LandInSight land = edge.at(biome.Get())[static_cast<std::size_t>(height)];
-            moves += land.Cells > 0;
+            const int land = edge.at(biome.Get())[static_cast<std::size_t>(height)];
+            moves += land > 0;
             if (land > most)
             {
                 most = land;
@@ -194,8 +194,8 @@ void ABaseSkarnGameStateController::ProcessHint()
         }
 
     using Type = ShowPlayHintEvent::Type;
-    const int goal = best.Cells > 0 ? bestHeight : mostHeight;
-    ShowPlayHintEvent hint = best.Cells > 0 && bestHeight == current
+    const int goal = best > 0 ? bestHeight : mostHeight;
+    ShowPlayHintEvent hint = best > 0 && bestHeight == current
                                  ? ShowPlayHintEvent(bestBiome)
                                  : ShowPlayHintEvent(goal < current ? Type::HeightDown : Type::HeightUp);
     hint.ShowImmediately = ShouldShowHintImmediately(moves == 1);

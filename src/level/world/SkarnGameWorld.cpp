@@ -325,42 +325,13 @@ SkarnGameWorld::EdgeLand SkarnGameWorld::CountEdge() const
 {
     EdgeLand edge;
     for (const auto& biome : _mapData->BiomesInGame)
-    {
-        auto& heights = edge[biome.Get()];
-        heights.resize(static_cast<std::size_t>(_mapData->NumberOfHeights()));
-        for (std::size_t height = 0; height < heights.size(); ++height)
-            heights[height] = CountInSight(*biome, static_cast<int>(height));
-    }
+        edge[biome.Get()].resize(static_cast<std::size_t>(_mapData->NumberOfHeights()));
+    for (const SkarnHexCell* cell : _revealedNeighborCells)
+        // With a wider view some of them lie further out.
+        if (const auto land = edge.find(cell->Biome());
+            land != edge.end() && cell->IsConvertible() && cell->IsNeighbouringCell())
+            ++land->second.at(static_cast<std::size_t>(cell->HeightLevel()));
     return edge;
-}
-
-SkarnGameWorld::LandInSight SkarnGameWorld::CountInSight(const SkarnBiomePreset& biome, int height) const
-{
-    const std::uint8_t tag = vexa::ABaseCell::IncrementCurrentSearchTag();
-    LandInSight land;
-    SkarnCells open;
-    const auto meet = [&](SkarnHexCell& cell)
-    {
-        if (cell.SearchTag == tag || cell.IsOwned())
-            return;
-        cell.SearchTag = tag;
-        if (!cell.IsRevealed())
-            ++land.Outlines;
-        else if (cell.IsConvertible() && cell.Biome() == &biome && cell.HeightLevel() == height)
-            open.push_back(&cell);
-    };
-    for (SkarnHexCell* cell : _revealedNeighborCells)
-        if (cell->IsNeighbouringCell())
-            meet(*cell);
-    for (; !open.empty(); ++land.Cells)
-    {
-        const SkarnHexCell& cell = *open.back();
-        open.pop_back();
-        for (const vexa::Direction side : vexa::AllDirections)
-            if (SkarnHexCell* beside = cell.Neighbor(side))
-                meet(*beside);
-    }
-    return land;
 }
 
 // --- Winning land ---

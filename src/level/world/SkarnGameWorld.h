@@ -117,17 +117,8 @@ public:
     /// After the hero has moved to another cell.
     void RecalculateDistanceFromOrigin();
 
-    /// What a move would win, as far as the player can see: the more the better, and of two alike the one that brings
-    /// more into view.
-    struct LandInSight
-    {
-        int Cells = 0;
-        /// Around them, only their outlines seen.
-        int Outlines = 0;
-        auto operator<=>(const LandInSight&) const = default;
-    };
-    /// Wild land at the edge of the region and what hangs together with it: for each biome, by height.
-    using EdgeLand = std::map<const SkarnBiomePreset*, std::vector<LandInSight>>;
+    /// Cells of wild land at the edge of the region: for each biome, by height.
+    using EdgeLand = std::map<const SkarnBiomePreset*, std::vector<int>>;
     EdgeLand CountEdge() const;
 
     // --- Winning land: search, commit, then play the wave ---
@@ -177,7 +168,6 @@ private:
     void AddOwnedCells(const SkarnCells& cells);
     void UpdateCellStates(const ConversionResult& result, bool isAdvanced);
     void RaiseDistance(const SkarnCells& cells);
-    LandInSight CountInSight(const SkarnBiomePreset& biome, int height) const;
 
     std::shared_ptr<SkarnMapData> _mapData;
     SkarnCells _ownedCells;

@@ -59,7 +59,7 @@ void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateCon
 void SkarnChangeColorButton::UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight)
 {
     const auto own = biomes.find(BiomeToChangeTo.Get());
-    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)).Cells == 0);
+    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)) == 0);
 }
 
 void SkarnChangeColorButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)

@@ -12,6 +12,7 @@
 #include "level/turns/SkarnWaitForSequenceActions.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace skarn
 {
@@ -114,8 +115,7 @@ void SkarnNavigationUIController::ShowWhatMovesBring()
         _changeBiomesControllers[i]->UpdateButton(edge, world.CurrentHeightLevel());
     std::vector<int> land(static_cast<std::size_t>(world.Data().NumberOfHeights()));
     for (const auto& [biome, cells] : edge)
-        std::ranges::transform(land, cells, land.begin(),
-                               [](int sum, const SkarnGameWorld::LandInSight& more) { return sum + more.Cells; });
+        std::ranges::transform(land, cells, land.begin(), std::plus<>());
     for (const auto& button : {LowerTerrainButton, RaiseTerrainButton})
         if (button)
             button->UpdateButton(land, world.CurrentHeightLevel());
@@ -133,7 +133,7 @@ void SkarnNavigationUIController::HandleShowPlayHintEvent(const ShowPlayHintEven
     const auto show = [&](const engine::Ref<SkarnChangeHeightButton>& button, ShowPlayHintEvent::Type type)
     {
         if (button)
-            button->SetHintState(event.HintType == type ? size : HintButton::Type::None, StepHintDelay);
+            button->SetHintState(event.HintType == type ? size : HintButton::Type::None, HintDelay);
     };
     show(LowerTerrainButton, ShowPlayHintEvent::Type::HeightDown);
     show(RaiseTerrainButton, ShowPlayHintEvent::Type::HeightUp);
@@ -174,7 +174,6 @@ void SkarnNavigationUIController::Describe(engine::TypeDescription<SkarnNavigati
 {
     type.Extends<ParentViewBehaviour>();
     type.Field("HintDelay", &SkarnNavigationUIController::HintDelay);
-    type.Field("StepHintDelay", &SkarnNavigationUIController::StepHintDelay);
     type.Field("BiomeButtonTemplate", &SkarnNavigationUIController::BiomeButtonTemplate);
     type.Field("HeightButtonTemplate", &SkarnNavigationUIController::HeightButtonTemplate);
     type.Field("RaiseTerrainButton", &SkarnNavigationUIController::RaiseTerrainButton);

@@ -20,8 +20,6 @@ class SkarnNavigationUIController : public vexa::ParentViewBehaviour
 public:
     /// Seconds until whoever hesitates gets a small hint.
     std::int32_t HintDelay = 10;
-    /// The same when a step up or down is meant: without it, the level looks as if it had stopped.
-    std::int32_t StepHintDelay = 3;
     engine::Ref<engine::SceneObject> BiomeButtonTemplate;
     engine::Ref<engine::SceneObject> HeightButtonTemplate;
     /// One stands under the map without being asked for; what is missing is made.

@@ -29,7 +29,7 @@ TEST_F(LeavingTest, IsPossibleAtAnyTime)
         auto& bus = Service<vexa::IMapEventAggregator>();
         world.PlayerMana->CellsToCastSpell = 5;
         for (const auto& [biome, cells] : world.CountEdge())
-            if (cells.at(static_cast<std::size_t>(world.CurrentHeightLevel())).Cells > 0)
+            if (cells.at(static_cast<std::size_t>(world.CurrentHeightLevel())) > 0)
                 bus.Trigger(PlayerChangedBiomeEvent(world.CurrentPlayer(), const_cast<SkarnBiomePreset*>(biome)));
         Frames(frames);
         // The pause window takes the focus.
