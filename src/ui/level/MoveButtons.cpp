@@ -23,10 +23,23 @@ void AMoveButton::ToggleActiveButton(bool isActive)
         Animator->SetBool("Disabled", !isActive);
 }
 
-void AMoveButton::SetUseless(bool isUseless)
+void AMoveButton::ShowIdle(bool isIdle)
 {
-    if (ButtonToggleList)
-        ButtonToggleList->SetState(isUseless);
+    if (IdleToggle)
+        IdleToggle->SetState(isIdle);
+    _askedUntil = 0;
+}
+
+bool AMoveButton::WantsMove()
+{
+    constexpr double SecondsToInsist = 2;
+    const double now = engine::Clock::Get().ScaledTime();
+    if (!IdleToggle || !IdleToggle->State() || now < _askedUntil)
+        return true;
+    _askedUntil = now + SecondsToInsist;
+    if (auto* refused = GetSceneObject().GetComponent<vexa::RefusedTap>())
+        refused->Refuse();
+    return false;
 }
 
 void AMoveButton::HandleClick()
@@ -45,7 +58,7 @@ void AMoveButton::Describe(engine::TypeDescription<AMoveButton>& type)
     type.Extends<HintButton>();
     type.Field("Button", &AMoveButton::Button);
     type.Field("Animator", &AMoveButton::Animator);
-    type.Field("ButtonToggleList", &AMoveButton::ButtonToggleList);
+    type.Field("IdleToggle", &AMoveButton::IdleToggle);
 }
 
 void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome)
@@ -58,8 +71,7 @@ void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateCon
 
 void SkarnChangeColorButton::UpdateButton(const SkarnGameWorld::EdgeLand& biomes, int currentHeight)
 {
-    const auto own = biomes.find(BiomeToChangeTo.Get());
-    SetUseless(own == biomes.end() || own->second.at(static_cast<std::size_t>(currentHeight)) == 0);
+    ShowIdle(biomes.at(BiomeToChangeTo.Get()).at(static_cast<std::size_t>(currentHeight)) == 0);
 }
 
 void SkarnChangeColorButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
@@ -91,22 +103,9 @@ void SkarnChangeHeightButton::UpdateButton(const std::vector<int>& land, int cur
         isWayOn |= landAt(height) > 0 && landAt(currentHeight) == 0;
     if (WayOnToggle)
         WayOnToggle->SetState(isWayOn);
-    if (IdleToggle)
-        IdleToggle->SetState(there == 0 && !isWayOn);
-    SetUseless(there < 0);
-    _askedUntil = 0;
-}
-
-bool SkarnChangeHeightButton::WantsMove()
-{
-    constexpr double SecondsToInsist = 2;
-    const double now = engine::Clock::Get().ScaledTime();
-    if (!IdleToggle || !IdleToggle->State() || now < _askedUntil)
-        return true;
-    _askedUntil = now + SecondsToInsist;
-    if (auto* refused = GetSceneObject().GetComponent<vexa::RefusedTap>())
-        refused->Refuse();
-    return false;
+    ShowIdle(there == 0 && !isWayOn);
+    if (ButtonToggleList)
+        ButtonToggleList->SetState(there < 0);
 }
 
 void SkarnChangeHeightButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
@@ -120,7 +119,7 @@ void SkarnChangeHeightButton::Describe(engine::TypeDescription<SkarnChangeHeight
     type.Field("RaiseIcon", &SkarnChangeHeightButton::RaiseIcon);
     type.Field("LowerIcon", &SkarnChangeHeightButton::LowerIcon);
     type.Field("ButtonImage", &SkarnChangeHeightButton::ButtonImage);
-    type.Field("IdleToggle", &SkarnChangeHeightButton::IdleToggle);
+    type.Field("ButtonToggleList", &SkarnChangeHeightButton::ButtonToggleList);
     type.Field("WayOnToggle", &SkarnChangeHeightButton::WayOnToggle);
 }
 

@@ -26,8 +26,8 @@ public:
     engine::Ref<engine::Button> Button;
     /// With the trigger "Pressed" and the boolean "Disabled".
     engine::Ref<engine::Animator> Animator;
-    /// On while the move would do nothing.
-    engine::Ref<vexa::ToggleList> ButtonToggleList;
+    /// On while the move would win nothing. One may still want it for what comes next, so whoever taps twice makes it.
+    engine::Ref<vexa::AToggleableBehaviour> IdleToggle;
 
     void ToggleActiveButton(bool isActive);
 
@@ -35,15 +35,16 @@ public:
 
 protected:
     void Bind(vexa::AGameStateController& gameStateController);
-    void SetUseless(bool isUseless);
-    /// False for a tap that only asks what the button does.
-    virtual bool WantsMove() { return true; }
+    void ShowIdle(bool isIdle);
     virtual void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) = 0;
 
 private:
     void HandleClick();
+    /// False for a tap that only asks what the button does.
+    bool WantsMove();
 
     engine::Ref<vexa::AGameStateController> _gameStateController;
+    double _askedUntil = 0;
 };
 
 /// Takes in land of one biome.
@@ -76,8 +77,8 @@ public:
     engine::Ref<engine::Sprite> RaiseIcon;
     engine::Ref<engine::Sprite> LowerIcon;
     engine::Ref<engine::Image> ButtonImage;
-    /// On while no land lies there. One may still have to pass through, so whoever taps twice goes there.
-    engine::Ref<vexa::AToggleableBehaviour> IdleToggle;
+    /// On while the land can't go there.
+    engine::Ref<vexa::ToggleList> ButtonToggleList;
     /// On while no colour wins land and this is the way to some.
     engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
 
@@ -88,14 +89,12 @@ public:
     static void Describe(engine::TypeDescription<SkarnChangeHeightButton>& type);
 
 protected:
-    bool WantsMove() override;
     void Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus) override;
 
 private:
     int Delta() const { return _type == ChangeHeightButtonType::Raise ? 1 : -1; }
 
     ChangeHeightButtonType _type = ChangeHeightButtonType::Raise;
-    double _askedUntil = 0;
 };
 
 } // namespace skarn

@@ -54,7 +54,7 @@ TEST_F(HudTest, AStepShowsWhatItBrings)
 }
 
 /// Whoever only asks what it does pays nothing.
-TEST_F(HudTest, AStepThatWinsNothingIsAskedForTwice)
+TEST_F(HudTest, AMoveThatWinsNothingIsAskedForTwice)
 {
     StartLevel({6, 7}, 127, 3, 2, 9);
     Frames(200);
@@ -72,7 +72,13 @@ TEST_F(HudTest, AStepThatWinsNothingIsAskedForTwice)
     EXPECT_EQ(press(bar.RaiseTerrainButton), 1);
     Frames(200);
     ASSERT_TRUE(bar.LowerTerrainButton->WayOnToggle->State());
-    EXPECT_EQ(press(bar.LowerTerrainButton), 2);
+    const auto colours = engine::Scenes::Get().FindAll<SkarnChangeColorButton>();
+    const auto idle = std::ranges::find_if(colours, [](const auto* colour) { return colour->IdleToggle->State(); });
+    ASSERT_NE(idle, colours.end());
+    EXPECT_EQ(press(*idle), 1);
+    EXPECT_EQ(press(*idle), 2);
+    Frames(200);
+    EXPECT_EQ(press(bar.LowerTerrainButton), 3);
 }
 
 /// After the last move for three stars the next one costs a star.
