@@ -68,7 +68,7 @@ bool Taps::AreHeard(HeardTaps which, double seenSince) const
     if (which == HeardTaps::AfterRest)
         return seen > SecondsToDecide &&
                (tap.Rested - since > SecondsToSee || tap.Time - std::max(tap.Came, since) > SecondsToInsist);
-    return seen > (tap.Began > since ? SecondsToSee : SecondsToNotice);
+    return tap.Began > since || seen > SecondsToNotice;
 }
 
 } // namespace engine

@@ -27,14 +27,14 @@ enum class HeardTaps
 class Taps
 {
 public:
-    /// Nobody sees something and has his thumb on it any faster.
-    static constexpr double SecondsToSee = 0.3;
     /// So long a thumb goes on before the player notices what it would hit by now.
     static constexpr double SecondsToNotice = 0.8;
     /// Whoever pays has looked for so long,
     static constexpr double SecondsToDecide = 0.5;
-    /// with a thumb that has rested for so long,
+    /// with a thumb that has rested for so long
     static constexpr double SecondsToRest = 0.8;
+    /// and didn't come down before he can have seen it,
+    static constexpr double SecondsToSee = 0.3;
     /// or that has gone on here for so long.
     static constexpr double SecondsToInsist = 1.2;
     /// Between two taps of the slowest rhythm.

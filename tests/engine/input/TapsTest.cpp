@@ -26,9 +26,8 @@ TEST(Taps, AreMeantForWhatCouldBeSeenWhenTheyBegan)
         std::vector<Tap> Taps;
         bool IsMeant, IsAfterRest;
     } cases[] = {
-        {"a first tap", {{10.4, Here}}, true, false},
+        {"a first tap", {{10.1, Here}}, true, false},
         {"a considered one", {{10.9, Here}}, true, true},
-        {"nobody can have seen it", {{10.2, Here}}, false, false},
         {"in rhythm", {{9.5, Here}, {9.9, Here + 10.0f}, {10.4, Here - 10.0f}}, false, false},
         {"in a slow one", {{9.0, Here}, {9.7, Here}, {10.4, Here}}, false, false},
         {"in an uneven one", {{9.0, Here}, {9.55, Here}, {9.9, Here}, {10.45, Here}}, false, false},
