@@ -100,8 +100,6 @@ void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEv
         _placeToTap = [this, place = *event.WorldPosition] { return WorldCamera->WorldToScreen(place); };
     else if (state->Ends == TutorialStepEnd::Spell)
         _placeToTap = [this] { return BelowMiddle(*BoosterButtonController); };
-    else if (state->UsesButtons())
-        _placeToTap = [this] { return BelowMiddle(*ButtonToPress); };
     else
         return;
     TapHintHand->GetSceneObject().SetActive(true);
@@ -197,7 +195,6 @@ void TutorialHintsController::Describe(engine::TypeDescription<TutorialHintsCont
     type.Field("ContinueHintButtonGO", &Self::ContinueHintButtonGO);
     type.Field("TapHintHand", &Self::TapHintHand);
     type.Field("BottomControllerCanvasGroup", &Self::BottomControllerCanvasGroup);
-    type.Field("ButtonToPress", &Self::ButtonToPress);
     type.Field("BoosterButtonCanvasGroup", &Self::BoosterButtonCanvasGroup);
     type.Field("BoosterButtonController", &Self::BoosterButtonController);
     type.Field("BoosterButtonHintCanvasGroup", &Self::BoosterButtonHintCanvasGroup);

@@ -29,8 +29,6 @@ public:
     engine::Ref<engine::Transform> TapHintHand;
     /// The arrows of the level, for the steps that are about them.
     engine::Ref<engine::CanvasGroup> BottomControllerCanvasGroup;
-    /// The one of them that the hand points at.
-    engine::Ref<engine::Transform> ButtonToPress;
     engine::Ref<engine::CanvasGroup> BoosterButtonCanvasGroup;
     engine::Ref<skarn::BoosterButtonController> BoosterButtonController;
     engine::Ref<engine::CanvasGroup> BoosterButtonHintCanvasGroup;

@@ -43,7 +43,6 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
             const vexa::Position2D place{x, y};
             biomes->SetValueAt(place, TutorialBiomes.at(static_cast<std::size_t>(word[0] - '0')));
             terrain->SetValueAt(place, mark == '^'   ? HigherLand
-                                       : mark == 'v' ? LowerLand
                                        : mark == '~' ? WaterPreset
                                                      : TutorialHeight);
             if (mark == 'H')
@@ -59,7 +58,7 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
     map.BiomeObjectMap = biomes;
     map.ObjectMaps = {objects};
     SkarnNodeMapGenerator::Heights heights;
-    for (const auto& height : {LowerLand, TutorialHeight, HigherLand})
+    for (const auto& height : {TutorialHeight, HigherLand})
         if (height)
             heights.push_back(height);
     Generator->SetHeights(heights);
@@ -80,7 +79,6 @@ void TutorialPreset::Describe(engine::TypeDescription<TutorialPreset>& type)
     type.Field("TutorialBiomes", &TutorialPreset::TutorialBiomes);
     type.Field("TutorialHeight", &TutorialPreset::TutorialHeight);
     type.Field("HigherLand", &TutorialPreset::HigherLand);
-    type.Field("LowerLand", &TutorialPreset::LowerLand);
     type.Field("WaterPreset", &TutorialPreset::WaterPreset);
     type.Field("TutorialUnit", &TutorialPreset::TutorialUnit);
     type.Field("TutorialObjectPreset", &TutorialPreset::TutorialObjectPreset);

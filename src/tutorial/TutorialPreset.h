@@ -15,7 +15,7 @@ public:
     /// In their order; the last one is the end.
     std::vector<std::shared_ptr<ABaseTutorialState>> Steps;
     /// Row by row, the nearest first, one word a cell: the biome's number in TutorialBiomes, and a letter for what is
-    /// there. H is the hero, O the thing, ^ and v higher and lower land, ~ water.
+    /// there. H is the hero, O the thing, ^ higher land, ~ water.
     std::vector<std::string> Map;
     engine::Ref<SkarnNodeMapGenerator> Generator;
     /// Of the player's land. None for that of the world in which the lesson comes.
@@ -23,7 +23,6 @@ public:
     std::vector<engine::Ref<SkarnBiomePreset>> TutorialBiomes;
     engine::Ref<vexa::TerrainTilePreset> TutorialHeight;
     engine::Ref<vexa::TerrainTilePreset> HigherLand;
-    engine::Ref<vexa::TerrainTilePreset> LowerLand;
     engine::Ref<vexa::TerrainTilePreset> WaterPreset;
     engine::Ref<SkarnPlayerHeroPreset> TutorialUnit;
     engine::Ref<vexa::ABuildablePreset> TutorialObjectPreset;

@@ -26,7 +26,7 @@ void Tell(const SkarnGameWorld& world, const auto& event)
 }
 
 /// At a cell or, without one, at the button that the step is about.
-void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr)
+void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr, float seconds = SecondsToHint)
 {
     world.MapSequencer->Append(std::make_shared<vexa::CallbackSequenceAction>(
         &world,
@@ -38,7 +38,7 @@ void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr)
             else if (cell && !cell->IsOwned())
                 Tell(world, TutorialShowTapHintEvent(cell->GetTransform().Position() + NearEdge));
         },
-        SecondsToHint));
+        seconds));
 }
 
 void HighlightManaBar(const SkarnGameWorld& world, bool highlighted)
@@ -86,13 +86,7 @@ bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell
 
 bool ShowHeightsState::IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const
 {
-    return AtOwnHeight == (cell.HeightLevel() == world.CurrentHeightLevel());
-}
-
-void ShowHeightsState::Describe(engine::TypeDescription<ShowHeightsState>& type)
-{
-    type.Extends<ABaseTutorialState>();
-    type.Field("AtOwnHeight", &ShowHeightsState::AtOwnHeight);
+    return cell.HeightLevel() != world.CurrentHeightLevel();
 }
 
 bool ShowObjectState::IsMeant(const SkarnGameWorld&, const SkarnHexCell& cell) const
@@ -117,11 +111,16 @@ SkarnHexCell* AMoveState::FindTarget(const SkarnGameWorld& world) const
 void AMoveState::OnStateEnter(SkarnGameWorld& world) const
 {
     Tell(world, FocusCameraEvent());
+    ShowTarget(world, SecondsToHint);
+}
+
+void AMoveState::ShowTarget(SkarnGameWorld& world, float secondsToHint) const
+{
     SkarnHexCell* target = FindTarget(world);
     if (!target)
         return;
     Tell(world, TutorialHighlightCellsEvent({target}, true));
-    PointLater(world, target);
+    PointLater(world, target, secondsToHint);
 }
 
 void AMoveState::OnStateExit(SkarnGameWorld& world) const
@@ -141,13 +140,9 @@ bool ContinueConvertingState::CanConvert(const SkarnHexCell& cell) const
 
 void ChangeHeightState::OnStateEnter(SkarnGameWorld& world) const
 {
-    Tell(world, FocusCameraEvent());
     // The arrows say what lies there, as in a level.
     Tell(world, ToggleControlButtonsEvent(true));
-    ShowPlayHintEvent hint(ShowPlayHintEvent::Type::HeightDown);
-    hint.ShowImmediately = true;
-    Tell(world, hint);
-    PointLater(world);
+    ShowTarget(world, 0);
 }
 
 bool ConvertObjectState::CanConvert(const SkarnHexCell& cell) const

@@ -31,7 +31,7 @@ public:
     std::string MoveOnboardingID;
 
     bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
-    /// The player moves by the level's own buttons, not on the land.
+    /// The player may move by the level's own buttons, too.
     virtual bool UsesButtons() const { return false; }
     virtual void OnStateEnter(SkarnGameWorld& world) const {}
     virtual void OnStateExit(SkarnGameWorld& world) const {}
@@ -75,14 +75,9 @@ protected:
     virtual bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
-/// At another height than the region, or at its own.
+/// At another height than the region.
 class ShowHeightsState : public AShowWildLandState
 {
-public:
-    bool AtOwnHeight = false;
-
-    static void Describe(engine::TypeDescription<ShowHeightsState>& type);
-
 protected:
     bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
@@ -110,6 +105,7 @@ public:
     void OnStateExit(SkarnGameWorld& world) const override;
 
 protected:
+    void ShowTarget(SkarnGameWorld& world, float secondsToHint) const;
     /// The one that is farthest to the lower right, under the player's thumb; null when there is none.
     virtual SkarnHexCell* FindTarget(const SkarnGameWorld& world) const;
 };
@@ -124,11 +120,10 @@ public:
     bool CanConvert(const SkarnHexCell& cell) const override;
 };
 
-/// Steps up or down with an arrow: in levels no land need lie there to be tapped.
+/// Steps up or down, by a tap on land that lies there or with an arrow.
 class ChangeHeightState : public AMoveState
 {
 public:
-    bool CanConvert(const SkarnHexCell&) const override { return false; }
     bool UsesButtons() const override { return true; }
     void OnStateEnter(SkarnGameWorld& world) const override;
 };

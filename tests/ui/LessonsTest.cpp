@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "tutorial/TutorialScreenController.h"
 #include "ui/PlayedGame.h"
+#include "ui/level/MoveButtons.h"
 
 #include <gmock/gmock.h>
 
@@ -23,8 +24,13 @@ protected:
     {
         _target = event.ToTap ? event.CellsToHighlight.front() : nullptr;
     }
-    /// True when the level opens to which the lesson leads.
-    bool Play()
+    static void OpenLesson(const TutorialBeforeLevel& lesson)
+    {
+        Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(lesson)});
+        Frames(60);
+    }
+    /// True when the level opens to which the lesson leads, or at the step that ends so.
+    bool Play(std::optional<TutorialStepEnd> until = {})
     {
         auto& screen = OnScreen<TutorialScreenController>();
         TutorialHintsController& hints = *screen.GameController->HintsController;
@@ -33,12 +39,12 @@ protected:
              ++tries)
         {
             const ABaseTutorialState* state = screen.GameController->Rules().CurrentTutorialState();
+            if (state && state->Ends == until)
+                return true;
             if (state && state->IsTapToContinue())
                 Press(hints.HintButtonContinue);
             else if (state && state->Ends == TutorialStepEnd::Spell)
                 Press(hints.BoosterButtonController->Button);
-            else if (state && state->UsesButtons())
-                Press(hints.ButtonToPress->GetSceneObject().GetComponent<engine::Button>());
             else if (_target)
                 Service<vexa::IMapEventAggregator>().Trigger(
                     vexa::CellClickedEvent(_target.Get(), _target->GetTransform().Position()));
@@ -58,7 +64,8 @@ protected:
             Service<vexa::IMapEventAggregator>().Trigger(vexa::CellClickedEvent(cell, cell->GetTransform().Position()));
             game.HintsController->HintButtonContinue->Press();
             game.HintsController->BoosterButtonController->Button->Press();
-            game.HintsController->ButtonToPress->GetSceneObject().GetComponent<engine::Button>()->Press();
+            for (const auto* arrow : engine::Scenes::Get().FindAll<SkarnChangeHeightButton>())
+                arrow->GetSceneObject().GetComponent<engine::Button>()->Press();
             Frames(3);
         }
         Frames(100);
@@ -91,9 +98,7 @@ TEST_F(LessonsTest, CostNoPotionOfThePlayersOwn)
     const vexa::CurrencyPocketInt& potions = *money.GetIntCurrencyPocket(std::string("mana_potion"));
     for (int own = 0; own < 3; ++own, money.AddCurrency(std::string("mana_potion"), 1, vexa::DirtyFlag::Manual))
     {
-        Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(
-                                                    *Service<SkarnLevelManager>().TryGetTutorialBeforeLevel(0, 3))});
-        Frames(60);
+        OpenLesson(*Service<SkarnLevelManager>().TryGetTutorialBeforeLevel(0, 3));
         ASSERT_TRUE(Play());
         EXPECT_EQ(potions.Value(), own);
     }
@@ -142,25 +147,35 @@ TEST_F(LessonsTest, LeadWhoeverTapsAnywhereToTheLevel)
     for (const TutorialBeforeLevel& lesson : lessons)
     {
         SCOPED_TRACE(std::to_string(lesson.WorldIndex + 1) + "-" + std::to_string(lesson.LevelNumber + 1));
-        Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(lesson)});
-        Frames(60);
+        OpenLesson(lesson);
         ASSERT_EQ(Screens().CurrentScreenID(), "TutorialLevel");
         ASSERT_TRUE(TapEverything());
     }
 }
 
-TEST_F(LessonsTest, PointAtTheButtonOnAnotherScreenToo)
+TEST_F(LessonsTest, PointAtThePotionOnAnotherScreenToo)
 {
-    const auto& heights = Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[1];
-    Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(heights)});
+    OpenLesson(Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[0]);
+    ASSERT_TRUE(Play(TutorialStepEnd::Spell));
     Frames(60);
     const TutorialHintsController& hints = *OnScreen<TutorialScreenController>().GameController->HintsController;
-    for (int tries = 0; tries < 20 && !hints.TapHintHand->GetSceneObject().ActiveSelf(); ++tries)
-        Press(hints.HintButtonContinue);
     engine::Screen::Get().SetSize({768, 1024});
     Frames(1);
     const engine::Graphic* met = engine::Pointers::Get().GraphicAt(PlaceOf(hints.TapHintHand->GetSceneObject()));
-    EXPECT_TRUE(met && met->GetSceneObject().IsWithin(hints.ButtonToPress->GetSceneObject()));
+    EXPECT_TRUE(met && met->GetSceneObject().IsWithin(hints.BoosterButtonController->GetSceneObject()));
+}
+
+TEST_F(LessonsTest, LetTheArrowDoWhatATapOnHigherLandDoes)
+{
+    OpenLesson(Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[1]);
+    ASSERT_TRUE(Play(TutorialStepEnd::Move));
+    Frames(60);
+    const auto arrows = engine::Scenes::Get().FindAll<SkarnChangeHeightButton>();
+    EXPECT_EQ(std::ranges::count_if(arrows, [](const auto* arrow)
+                                    { return Tap(arrow->GetSceneObject().template GetComponent<engine::Button>()); }),
+              1);
+    EXPECT_TRUE(Play(TutorialStepEnd::MapWon));
+    EXPECT_TRUE(Play());
 }
 
 /// The application ends in the middle of the first lesson, and is started again.
