@@ -236,7 +236,8 @@ std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateContro
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
     if (hero && hero->Cell && !IsFirstChoice())
     {
-        const float size = radius * (HasTurnLimit() ? HeroSizeWhileChoosing : 1);
+        const float size =
+            radius * hero->CharacterPreset->TemplateScale * (HasTurnLimit() ? HeroSizeWhileChoosing : 1);
         const glm::vec2 reach = size * (LevelWorld->ShouldEnableMana() ? ManaBarRadii : HeroRadii);
         for (const float side : {-reach.x, reach.x})
             shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));

@@ -41,7 +41,8 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
     wallet.SignalOnCurrencyDisplayValueChange.Add(this, &CharacterMapUIController::ManaAnimatedChangedHandler);
     world.MapEventAggregator->Register(this, &CharacterMapUIController::HandleLevelEndedEvent);
     world.PlayerHeroUnit->OnMapEntityMoved.Add(this, &CharacterMapUIController::HandleHeroMoved);
-    _place = Place->GetTransform().LocalPosition();
+    _place = Place->GetTransform().LocalPosition() * world.PlayerHeroUnit->CharacterPreset->TemplateScale;
+    Place->GetTransform().SetLocalPosition(_place);
     if (auto* camera = vexa::AGame::Service<vexa::CameraController>())
     {
         const glm::vec2 seen = camera->GetOrthoViewportWindowSize();
