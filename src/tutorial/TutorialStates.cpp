@@ -41,11 +41,15 @@ void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr, float sec
         seconds));
 }
 
-void HighlightManaBar(const SkarnGameWorld& world, bool highlighted)
+glm::vec3 OverHero(const SkarnGameWorld& world)
+{
+    return world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 5, 0);
+}
+
+CharacterMapUIController* ManaBar(const SkarnGameWorld& world)
 {
     const auto* ui = dynamic_cast<const SkarnMapUI*>(world.WorldGraphics->GetMapUI());
-    if (ui && ui->CharacterUI())
-        ui->CharacterUI()->HighlightManaBar(highlighted);
+    return ui ? ui->CharacterUI() : nullptr;
 }
 
 } // namespace
@@ -77,6 +81,19 @@ bool ShowHiddenLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCel
     const auto isSeen = [&](const auto& beside)
     { return beside && static_cast<const SkarnHexCell&>(*beside).IsRevealedForPlayer(world.CurrentPlayerNumber()); };
     return !cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && std::ranges::any_of(cell.Neighbors(), isSeen);
+}
+
+void AShowWildLandState::OnStateEnter(SkarnGameWorld& world) const
+{
+    AShowCellsState::OnStateEnter(world);
+    const SkarnCells& cells = world.RevealedUnownedCells();
+    const auto shown = std::ranges::find_if(cells, [&](const SkarnHexCell* cell) { return IsMeant(world, *cell); });
+    if (shown == cells.end())
+        return;
+    constexpr float Zoom = 12, Seconds = 1.3f;
+    FocusCameraEvent comeNear((*shown)->GetTransform().Position(), Zoom);
+    comeNear.Duration = Seconds;
+    Tell(world, comeNear);
 }
 
 bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
@@ -152,13 +169,15 @@ bool ConvertObjectState::CanConvert(const SkarnHexCell& cell) const
 
 void DescribeManaState::OnStateEnter(SkarnGameWorld& world) const
 {
-    Tell(world, FocusCameraEvent());
-    HighlightManaBar(world, true);
+    Tell(world, FocusCameraEvent(OverHero(world), 4 * world.WorldGraphics->HexSize().OuterRadius));
+    if (CharacterMapUIController* bar = ManaBar(world))
+        bar->HighlightManaBar(true);
 }
 
 void DescribeManaState::OnStateExit(SkarnGameWorld& world) const
 {
-    HighlightManaBar(world, false);
+    if (CharacterMapUIController* bar = ManaBar(world))
+        bar->HighlightManaBar(false);
 }
 
 void UseManaPotionState::OnStateEnter(SkarnGameWorld& world) const
@@ -175,7 +194,13 @@ void FinalTutorialState::OnStateEnter(SkarnGameWorld& world) const
         {
             engine::Audio::Get().Play("UI_Game_Win_01");
             world.PlayerHeroUnit->TriggerWinAnimation();
-            Tell(world, FocusCameraEvent());
+            if (CharacterMapUIController* bar = ManaBar(world))
+                bar->HideCharacterMapUI();
+            FocusCameraEvent comeNear(OverHero(world), 3 * world.WorldGraphics->HexSize().OuterRadius);
+            comeNear.Duration = 1.5f;
+            comeNear.Rotation = glm::vec3(0, -20, 0);
+            comeNear.VerticalAngle = 10.0f;
+            Tell(world, comeNear);
         },
         SecondsToCelebration));
 }

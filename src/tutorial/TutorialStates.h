@@ -67,9 +67,12 @@ protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
 };
 
-/// Wild land in sight.
+/// Wild land in sight. The camera comes near to the first of it.
 class AShowWildLandState : public AShowCellsState
 {
+public:
+    void OnStateEnter(SkarnGameWorld& world) const override;
+
 protected:
     bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
     virtual bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;

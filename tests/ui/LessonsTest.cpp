@@ -14,16 +14,11 @@ namespace skarn
 namespace
 {
 
-/// Somebody who does only what the words, the hand and the shining land say.
+/// Somebody who does only what the words and the hand say.
 class LessonsTest : public PlayedGame
 {
 protected:
     static vexa::ScreenManager& Screens() { return Service<vexa::ScreenManager>(); }
-    void Listen() { Service<vexa::IMapEventAggregator>().Register(this, &LessonsTest::OnHighlight); }
-    void OnHighlight(const TutorialHighlightCellsEvent& event)
-    {
-        _target = event.ToTap ? event.CellsToHighlight.front() : nullptr;
-    }
     static void OpenLesson(const TutorialBeforeLevel& lesson)
     {
         Screens().ChangeScreen("TutorialLevel", {std::make_shared<TutorialBeforeLevel>(lesson)});
@@ -34,7 +29,6 @@ protected:
     {
         auto& screen = OnScreen<TutorialScreenController>();
         TutorialHintsController& hints = *screen.GameController->HintsController;
-        Listen();
         for (int tries = 0; tries < 60 && !Screens().IsChanging() && Screens().CurrentScreenID() == "TutorialLevel";
              ++tries)
         {
@@ -43,11 +37,8 @@ protected:
                 return true;
             if (state && state->IsTapToContinue())
                 Press(hints.HintButtonContinue);
-            else if (state && state->Ends == TutorialStepEnd::Spell)
-                Press(hints.BoosterButtonController->Button);
-            else if (_target)
-                Service<vexa::IMapEventAggregator>().Trigger(
-                    vexa::CellClickedEvent(_target.Get(), _target->GetTransform().Position()));
+            else if (hints.TapHintHand->GetSceneObject().ActiveSelf())
+                Tap(PlaceOf(hints.TapHintHand->GetSceneObject()));
             Frames(40);
         }
         Frames(60);
@@ -71,9 +62,6 @@ protected:
         Frames(100);
         return Screens().CurrentScreenID() == "SkarnLevel";
     }
-
-private:
-    engine::Ref<SkarnHexCell> _target;
 };
 
 TEST_F(LessonsTest, LeadWhoeverFollowsThemToTheLevel)

@@ -210,7 +210,7 @@ std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateContro
     Bounds ground;
     std::vector<glm::vec3> land;
     for (const SkarnHexCell* cell : LevelWorld->Cells())
-        if (FramesHiddenLand || cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
+        if (cell->IsRevealedForPlayer(LevelWorld->CurrentPlayerNumber()))
         {
             land.push_back(cell->GetTransform().Position());
             ground.Add({land.back().x, land.back().z});
@@ -301,7 +301,7 @@ void ABaseSkarnGameStateController::HandleFocusCameraEvent(const FocusCameraEven
     // From nearly as far away as home the land would be no larger. The end of a level has views of its own.
     const auto home = event.ZoomSize && !IsDecided() ? Home() : std::nullopt;
     const bool isTooFar = home && event.ZoomSize > 0.9f * home->Camera.State.Scale;
-    if (!event.UseCustomSetup || FramesHiddenLand || isTooFar)
+    if (!event.UseCustomSetup || isTooFar)
         return FocusCamera();
     const float seconds = event.Duration.value_or(FocusSeconds);
     auto animation = std::make_shared<vexa::AnimateCameraSAction>();
@@ -351,7 +351,6 @@ void ABaseSkarnGameStateController::Describe(engine::TypeDescription<ABaseSkarnG
     type.Field("MapHorizontalRotation", &ABaseSkarnGameStateController::MapHorizontalRotation);
     type.Field("MapVerticalRotation", &ABaseSkarnGameStateController::MapVerticalRotation);
     type.Field("MapExtraScale", &ABaseSkarnGameStateController::MapExtraScale);
-    type.Field("FramesHiddenLand", &ABaseSkarnGameStateController::FramesHiddenLand);
 }
 
 } // namespace skarn

@@ -30,8 +30,6 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
-    /// For small maps: the camera shows all of them from the start, and stays there.
-    bool FramesHiddenLand = false;
     /// Then land behind the hero can be seen.
     static constexpr float HeroSizeWhileChoosing = 0.72f;
     /// What the interface leaves free for the map.

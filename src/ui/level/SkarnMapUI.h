@@ -35,6 +35,7 @@ public:
     void Initialize(SkarnGameWorld& world, vexa::Wallet& wallet);
     void HighlightManaBar(bool highlighted);
     void ShowCharacterMapUI() { FadeTo(1); }
+    void HideCharacterMapUI() { FadeTo(0); }
     /// Hero and bar hide less of the land behind them while the player chooses, least before the first move.
     void MakeRoom(bool isChoice, bool isFirst);
     void OnCameraRotationChanged(const glm::vec3& cameraPosition, const glm::quat& cameraRotation, bool orthographic,
@@ -48,7 +49,7 @@ protected:
 private:
     void ManaAnimatedChangedHandler(vexa::ACurrencyPocket& changedPocket, const engine::Value& shownBefore);
     void HandleHeroMoved(SkarnPlayerHeroUnit& hero);
-    void HandleLevelEndedEvent(const LevelEndedEvent&) { FadeTo(0); }
+    void HandleLevelEndedEvent(const LevelEndedEvent&) { HideCharacterMapUI(); }
     void FadeTo(float alpha);
     void ShowBar(float alpha, float size = 1, float delay = 0);
     /// On the screen the bar is always as large.
