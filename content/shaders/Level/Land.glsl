@@ -1,5 +1,6 @@
 // Columns of the map and everything that stands on them. _TOP and _WALL choose the parts of a column, without them it is
-// a thing. The vertex colour is data: r light from the sky, g sun, b glow, a distance from the middle of the cell.
+// a thing. The vertex colour is data: r light from the sky, g sun, b glow, a distance from the middle of the cell,
+// 0.98 trees, 1 other growth.
 // _LIT: the land is at rest, and Uv1 has the light that reaches it. What moves works it out here.
 #pragma keywords _TOP _WALL _LIT _OWNED _CONVERT _REVEAL _EASE_OUT_QUAD
 #pragma property _CellRadius 3
@@ -120,15 +121,17 @@ void main()
 #endif
 
 #if defined(_TOP) && (defined(_OWNED) || defined(_CONVERT) || defined(_REVEAL))
-    // What grows sinks into polished land, and comes out of new land last.
-    if (Color.a > 0.99)
+    // What grows comes out of new land last. All but trees sinks into polished land.
+    bool isTree = Color.a < 0.99;
+    if (Color.a > 0.97)
     {
 #ifdef _OWNED
-        world.y -= 1.4 * _CellRadius;
+        world.y -= isTree ? 0.0 : 1.4 * _CellRadius;
 #else
         // One side first: a leaf that lies flat on the water would be there all at once.
         float tilt = 0.03 + 0.03 * sin(world.x / _CellRadius * 8.0);
-        world.y -= (_GrowthDepth + tilt) * _CellRadius * max(wave.x, smoothstep(0.0, 0.5, wave.w));
+        float sunk = max(isTree ? 0.0 : wave.x, smoothstep(0.0, 0.5, wave.w));
+        world.y -= (_GrowthDepth + tilt) * _CellRadius * sunk;
 #endif
     }
 #endif
@@ -156,7 +159,7 @@ void main()
         reaches = Uv1;
     else
 #endif
-        reaches = LightThatReaches(cell, at, n, Color.a > 0.99);
+        reaches = LightThatReaches(cell, at, n, Color.a > 0.97);
 #endif
 #ifdef _WALL
     data.r = reaches.x;

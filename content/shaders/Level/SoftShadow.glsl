@@ -1,6 +1,5 @@
 // The soft dark disc under a thing. It lies on the thing's cell, wherever a wave has lifted that, and on neighbours that
-// are as high. It fades under a hero who leaps. _TREES: it goes with the trees when the cell is won.
-#pragma keywords _TREES
+// are as high. It fades under a hero who leaps.
 #pragma queue Transparent -10
 #pragma blend One OneMinusSourceAlpha
 #pragma cull None
@@ -40,10 +39,6 @@ void main()
         float left = WayLeft(MiddleOf(own), (motion & 4) != 0 ? _RisingWave.y : _RisingWave.x, _RisingWave.z);
         strength *= 1.0 - smoothstep(0.0, 0.5, left);
     }
-#ifdef _TREES
-    if ((motion & 1) != 0)
-        strength *= 1.0 - smoothstep(-0.9, -0.2, WaveAt(MiddleOf(own)));
-#endif
     world.y = (height + 0.015) * _CellRadius;
     uv = Uv;
     at = world.xz / _CellRadius;

@@ -204,14 +204,17 @@ void SkarnCellGraphics::CreateMergedTop()
 
 void SkarnCellGraphics::CreateMergedGrowth()
 {
-    if (!_mergedGrowthIDs.empty() || MergedState == MergedStates::Owned)
+    if (!_mergedGrowthIDs.empty())
         return;
-    const vexa::Position2D at = _targetCell->OffsetCoord();
+    glm::mat4 place = PlaceOf(nullptr, vexa::Direction::N);
     const engine::Mesh* growth = nullptr;
-    if (const GrowthSettings* settings = _worldGraphics->Growth.Get())
-        growth = settings->MeshFor(Water() ? nullptr : _targetCell->Biome(), at.x * 7 + at.y * 3);
-    glm::mat4 place = GetTransform().LocalToWorld();
-    place[3].y += SurfaceHeight() - GetTransform().LocalPosition().y;
+    if (MergedState != MergedStates::Owned)
+    {
+        const vexa::Position2D at = _targetCell->OffsetCoord();
+        if (const GrowthSettings* settings = _worldGraphics->Growth.Get())
+            growth = settings->MeshFor(Water() ? nullptr : _targetCell->Biome(), at.x * 7 + at.y * 3);
+        place[3].y += SurfaceHeight() - GetTransform().LocalPosition().y;
+    }
     for (const engine::Mesh* mesh : {growth, _trees.get()})
         if (mesh)
             _mergedGrowthIDs.push_back(
@@ -260,19 +263,18 @@ void SkarnCellGraphics::SetThingShadow(std::shared_ptr<const engine::Mesh> shado
 void SkarnCellGraphics::UpdateSoftShadows()
 {
     const bool isSeen = _targetCell->IsRevealed();
-    const auto update =
-        [&](const std::shared_ptr<const engine::Mesh>& mesh, vexa::MergedMeshID& id, bool shown, bool trees)
+    const auto update = [&](const std::shared_ptr<const engine::Mesh>& mesh, vexa::MergedMeshID& id)
     {
-        if (id.IsValid() && !(shown && mesh))
+        if (id.IsValid() && !(isSeen && mesh))
         {
             _worldGraphics->EnqueueShadowDeletion(id);
             id = {};
         }
-        else if (!id.IsValid() && shown && mesh)
-            id = _worldGraphics->EnqueueSoftShadow(*mesh, GetTransform().LocalToWorld(), trees);
+        else if (!id.IsValid() && isSeen && mesh)
+            id = _worldGraphics->EnqueueSoftShadow(*mesh, GetTransform().LocalToWorld());
     };
-    update(_treeShadows, _treeShadowsID, isSeen && MergedState != MergedStates::Owned, true);
-    update(_thingShadow, _thingShadowID, isSeen, false);
+    update(_treeShadows, _treeShadowsID);
+    update(_thingShadow, _thingShadowID);
 }
 
 void SkarnCellGraphics::CreateMergedSides()

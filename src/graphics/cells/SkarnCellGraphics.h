@@ -48,7 +48,7 @@ public:
 
     // Both lie around the middle of the cell.
 
-    /// Trees grow like everything else on wild land, and have shadows under them.
+    /// Trees come up like everything else that grows, stay when the land is won, and have shadows under them.
     void SetTrees(std::shared_ptr<const engine::Mesh> trees, std::shared_ptr<const engine::Mesh> shadows);
     void ClearTrees(float seconds) override;
     /// Of a thing that stays.

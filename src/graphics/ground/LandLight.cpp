@@ -81,7 +81,7 @@ bool LandLight::Write(engine::Mesh& mesh, LandPart part, float lift, std::vector
             !_ground.IsLightChanging(CellAt(glm::vec2(at.x - normal.x * 0.02f, at.z - normal.z * 0.02f))))
             light.push_back(own);
         else if (most-- > 0)
-            light.push_back(part == LandPart::Wall ? OfWall(at, normal) : OfTop(at, normal, mesh.Colors()[i].a > 252));
+            light.push_back(part == LandPart::Wall ? OfWall(at, normal) : OfTop(at, normal, mesh.Colors()[i].a > 247));
         else
             return false;
     }

@@ -11,7 +11,7 @@ namespace skarn
 {
 
 /// A forest of trees that stand at random around the middle of a cell. They are merged with the land that they grow on,
-/// and sink into it when it is won.
+/// and take its colours when it is won.
 class SkarnForestBiomeGraphic : public SkarnMapObjectBiomeGraphic
 {
 public:

@@ -28,7 +28,6 @@ void DesignerMaterials::Describe(engine::TypeDescription<DesignerMaterials>& typ
     type.Field("RevealShadowMaterial", &DesignerMaterials::RevealShadowMaterial);
     type.Field("HideShadowMaterial", &DesignerMaterials::HideShadowMaterial);
     type.Field("ShadowMaterial", &DesignerMaterials::ShadowMaterial);
-    type.Field("TreeShadowMaterial", &DesignerMaterials::TreeShadowMaterial);
     type.Field("ThingShadowMaterial", &DesignerMaterials::ThingShadowMaterial);
 }
 

@@ -31,8 +31,7 @@ struct DesignerMaterials
     engine::Ref<engine::Material> RevealShadowMaterial;
     engine::Ref<engine::Material> HideShadowMaterial;
     engine::Ref<engine::Material> ShadowMaterial;
-    /// Soft ones under trees, which go with them, and under other things.
-    engine::Ref<engine::Material> TreeShadowMaterial;
+    /// Soft ones under trees and other things.
     engine::Ref<engine::Material> ThingShadowMaterial;
 
     static void Describe(engine::TypeDescription<DesignerMaterials>& type);

@@ -47,8 +47,7 @@ Rehearsal::Rehearsal(SkarnWorldGraphics& world) : _world(world)
     for (const ShadowMergedStates state :
          {ShadowMergedStates::Revealed, ShadowMergedStates::Revealing, ShadowMergedStates::Hiding})
         _shadows.push_back(world.EnqueueShadow(state, small));
-    for (const bool ofTrees : {true, false})
-        _shadows.push_back(world.EnqueueSoftShadow(_dot, small, ofTrees));
+    _shadows.push_back(world.EnqueueSoftShadow(_dot, small));
 
     _things = &engine::SceneObject::Create("Rehearsal", &world.GetSceneObject());
     _things->AddComponent<engine::MeshFilter>().SharedMesh = &_dot;

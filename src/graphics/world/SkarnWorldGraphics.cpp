@@ -362,13 +362,10 @@ vexa::MergedMeshID SkarnWorldGraphics::EnqueueShadow(ShadowMergedStates state, c
     return ShadowMeshMerger->EnqueueMesh(material, _shadowMesh, localToWorld);
 }
 
-vexa::MergedMeshID SkarnWorldGraphics::EnqueueSoftShadow(const engine::Mesh& discs, const glm::mat4& localToWorld,
-                                                         bool ofTrees)
+vexa::MergedMeshID SkarnWorldGraphics::EnqueueSoftShadow(const engine::Mesh& discs, const glm::mat4& localToWorld)
 {
     static const auto withPlace = std::make_shared<vexa::MeshUV2Modification>();
-    return ShadowMeshMerger->EnqueueMesh(ofTrees ? DesignerMaterials.TreeShadowMaterial
-                                                 : DesignerMaterials.ThingShadowMaterial,
-                                         discs, localToWorld, withPlace);
+    return ShadowMeshMerger->EnqueueMesh(DesignerMaterials.ThingShadowMaterial, discs, localToWorld, withPlace);
 }
 
 // --- Things ---

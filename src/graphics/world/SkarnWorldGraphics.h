@@ -155,7 +155,7 @@ public:
     /// Nothing for the state Undefined.
     void EnqueueMeshDeletion(MergedStates state, const vexa::MergedMeshID& id);
     vexa::MergedMeshID EnqueueShadow(ShadowMergedStates state, const glm::mat4& localToWorld);
-    vexa::MergedMeshID EnqueueSoftShadow(const engine::Mesh& discs, const glm::mat4& localToWorld, bool ofTrees);
+    vexa::MergedMeshID EnqueueSoftShadow(const engine::Mesh& discs, const glm::mat4& localToWorld);
     void EnqueueShadowDeletion(const vexa::MergedMeshID& id) { ShadowMeshMerger->EnqueueMeshRemoval(id); }
 
     // --- Marks. Null as long as nobody has given the level a pool of them. ---
