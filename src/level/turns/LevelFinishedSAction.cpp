@@ -1,7 +1,6 @@
 #include "level/turns/LevelFinishedSAction.h"
 
 #include "engine/audio/Audio.h"
-#include "engine/describe/TypeDescription.h"
 #include "level/waves/VictoryWave.h"
 
 namespace skarn
@@ -15,15 +14,6 @@ constexpr float LongestCount = 6;
 constexpr float MusicFade = 0.3f;
 
 } // namespace
-
-void FinalCameraFlight::Describe(engine::TypeDescription<FinalCameraFlight>& type)
-{
-    type.Field("NearZoom", &FinalCameraFlight::NearZoom);
-    type.Field("NearRotation", &FinalCameraFlight::NearRotation);
-    type.Field("NearVerticalAngle", &FinalCameraFlight::NearVerticalAngle);
-    type.Field("AwayZoom", &FinalCameraFlight::AwayZoom);
-    type.Field("AwayOffset", &FinalCameraFlight::AwayOffset);
-}
 
 bool LevelFinishedSAction::IsCounted() const
 {
@@ -54,10 +44,10 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
     else
         world.PlayerHeroUnit->TriggerLostAnimation();
 
-    const float cell = world.WorldGraphics->HexSize().OuterRadius;
-    FocusCameraEvent comeNear(world.PlayerHeroUnit->GetPosition(), _flight.NearZoom * cell);
-    comeNear.Rotation = glm::vec3(0, _flight.NearRotation, 0);
-    comeNear.VerticalAngle = _flight.NearVerticalAngle;
+    const float zoom = 3 * world.WorldGraphics->HexSize().OuterRadius;
+    FocusCameraEvent comeNear(world.PlayerHeroUnit->GetPosition(), zoom);
+    comeNear.Rotation = glm::vec3(0, -20, 0);
+    comeNear.VerticalAngle = 10;
     comeNear.Duration = 1.5f;
     bus->Trigger(comeNear);
     for (float time = 0; time <= 1.5f; time += DeltaTime)
@@ -65,7 +55,7 @@ engine::Routine LevelFinishedSAction::RoutineMethod()
     for (float left = 1 - DeltaTime; left > 0; left -= DeltaTime)
         co_await engine::NextFrame();
 
-    FocusCameraEvent leave(world.PlayerHeroUnit->GetPosition() + _flight.AwayOffset, _flight.AwayZoom * cell);
+    FocusCameraEvent leave(world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 20, 0), zoom);
     leave.Duration = 2.5f;
     bus->Trigger(leave);
     for (float left = 1.5f; left >= 0; left -= DeltaTime)

@@ -9,6 +9,7 @@
 #include "level/heroes/SkarnHeroManager.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/SkarnGame.h"
+#include "level/turns/LevelFinishedSAction.h"
 #include "level/turns/SkarnWaitForSequenceActions.h"
 #include "level/waves/PlayerMoveWave.h"
 #include "progress/GlobalData.h"
@@ -365,7 +366,7 @@ void SkarnGameStateController::HandleLevelEndedEvent(const LevelEndedEvent& even
     result.WorldIndex = data.WorldIndex();
     RecordResult(result);
 
-    MapSequencer()->Append(std::make_shared<LevelFinishedSAction>(*this, event.Won, FinalCamera));
+    MapSequencer()->Append(std::make_shared<LevelFinishedSAction>(*this, event.Won));
     MapSequencer()->Append(std::make_shared<vexa::CallbackSequenceAction>(this, [this, result]
                                                                           { MapEventAggregator()->Trigger(result); }));
 }
@@ -437,7 +438,6 @@ void SkarnGameStateController::Describe(engine::TypeDescription<SkarnGameStateCo
     type.Extends<ABaseSkarnGameStateController>();
     type.Field("TurnsAddedTranslation", &SkarnGameStateController::TurnsAddedTranslation);
     type.Field("TurnsAddedIcon", &SkarnGameStateController::TurnsAddedIcon);
-    type.Field("FinalCamera", &SkarnGameStateController::FinalCamera);
     type.Field("Rewards", &SkarnGameStateController::Rewards);
     type.Field("MenuScreen", &SkarnGameStateController::MenuScreen);
     type.Field("CampaignScreen", &SkarnGameStateController::CampaignScreen);

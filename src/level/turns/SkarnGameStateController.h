@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/turns/LevelFinishedSAction.h"
+#include "level/turns/ABaseSkarnGameStateController.h"
 #include "level/turns/LevelRewards.h"
 #include "progress/AppDataSO.h"
 #include "view/texts/UniversalTranslation.h"
@@ -34,7 +34,6 @@ public:
     /// The toast for granted moves, with "turns" in its text.
     vexa::UniversalTranslation TurnsAddedTranslation;
     engine::Ref<engine::Sprite> TurnsAddedIcon;
-    FinalCameraFlight FinalCamera;
     LevelRewards Rewards;
     std::string MenuScreen = "SkarnMenu";
     std::string CampaignScreen = "SkarnCampaignMenu";
