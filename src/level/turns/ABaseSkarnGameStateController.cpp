@@ -202,6 +202,13 @@ void ABaseSkarnGameStateController::ProcessHint()
     MapEventAggregator()->Trigger(hint);
 }
 
+float ABaseSkarnGameStateController::HeroSizeWhileChoosing() const
+{
+    if (!HasTurnLimit())
+        return 1;
+    return GetTotalTurns() == 0 && LevelWorld->OwnedCells().size() == _firstCells ? 0.5f : 0.72f;
+}
+
 // --- The camera ---
 
 std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateController::Home() const
@@ -234,10 +241,9 @@ std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateContro
             shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
     }
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
-    if (hero && hero->Cell && !IsFirstChoice())
+    if (hero && hero->Cell)
     {
-        const float size =
-            radius * hero->CharacterPreset->TemplateScale * (HasTurnLimit() ? HeroSizeWhileChoosing : 1);
+        const float size = radius * hero->CharacterPreset->TemplateScale * HeroSizeWhileChoosing();
         const glm::vec2 reach = size * (LevelWorld->ShouldEnableMana() ? ManaBarRadii : HeroRadii);
         for (const float side : {-reach.x, reach.x})
             shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));

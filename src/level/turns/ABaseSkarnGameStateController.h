@@ -30,8 +30,6 @@ public:
     float MapHorizontalRotation = -10;
     float MapVerticalRotation = 35;
     float MapExtraScale = 4;
-    /// Then land behind the hero can be seen.
-    static constexpr float HeroSizeWhileChoosing = 0.72f;
     /// What the interface leaves free for the map.
     engine::Ref<engine::RectTransform> MapRoom;
 
@@ -47,11 +45,9 @@ public:
     // --- Moves and stars ---
 
     virtual bool HasTurnLimit() const { return true; }
-    /// It is about the six cells around the hero, unless a potion has won more.
-    bool IsFirstChoice() const
-    {
-        return HasTurnLimit() && GetTotalTurns() == 0 && LevelWorld->OwnedCells().size() == _firstCells;
-    }
+    /// Then land behind the hero can be seen. The first choice is about the six cells around it, unless a potion has
+    /// won more.
+    float HeroSizeWhileChoosing() const;
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;
     int GetTwoStarsTurns() const;

@@ -222,8 +222,7 @@ void SkarnGameUIController::HandleToggleControlButtons(const ToggleControlButton
                     ? dynamic_cast<SkarnMapUI*>(_gameStateController->World()->WorldGraphics->GetMapUI())
                     : nullptr;
     if (map && map->CharacterUI())
-        map->CharacterUI()->MakeRoom(event.IsActive && _gameStateController->HasTurnLimit(),
-                                     event.IsActive && _gameStateController->IsFirstChoice());
+        map->CharacterUI()->ResizeHero(event.IsActive ? _gameStateController->HeroSizeWhileChoosing() : 1);
 }
 
 void SkarnGameUIController::UpdateCombo()

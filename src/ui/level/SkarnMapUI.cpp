@@ -18,19 +18,12 @@
 namespace skarn
 {
 
-namespace
-{
-
-/// While the player thinks.
-constexpr float RestingAlpha = 0.75f, RestingSize = 0.8f;
-
-} // namespace
-
 void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& wallet)
 {
     HighlightManaBar(false);
-    // An empty bar says nothing yet.
-    Group->SetAlpha(0);
+    // The first levels have no spells.
+    if (!world.ShouldEnableMana())
+        Group->SetAlpha(0);
     if (ProgressBar)
         ProgressBar->JumpToProgress(0);
     const ASkarnHeroSpellPreset* spell = world.PlayerHeroUnit->CharacterPreset->Spell.Get();
@@ -51,16 +44,11 @@ void CharacterMapUIController::Initialize(SkarnGameWorld& world, vexa::Wallet& w
     }
 }
 
-void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
+void CharacterMapUIController::ResizeHero(float size)
 {
-    constexpr float SmallestSize = 0.5f, Seconds = 0.25f, SecondsToRead = 1;
-    if (isFirst)
-        ShowBar(0);
-    else if (isChoice && _world->ShouldEnableMana())
-        ShowBar(RestingAlpha, RestingSize, std::exchange(_isFlowing, false) ? SecondsToRead : 0);
+    constexpr float Seconds = 0.25f;
     const auto* graphic = _world->PlayerHeroUnit->Graphic();
     engine::Transform* model = graphic ? graphic->ModelTransform() : nullptr;
-    const float size = isFirst ? SmallestSize : isChoice ? ABaseSkarnGameStateController::HeroSizeWhileChoosing : 1;
     if (!model || size == std::exchange(_heroSize, size))
         return;
     if (!_fullScale)
@@ -70,19 +58,6 @@ void CharacterMapUIController::MakeRoom(bool isChoice, bool isFirst)
     engine::Tweens::Get().Kill(&place);
     engine::TweenScale(*model, *_fullScale * size, Seconds)->SetEase(engine::Ease::OutBack);
     engine::TweenLocalPosition(place, _place * size, Seconds)->SetEase(engine::Ease::OutBack);
-}
-
-void CharacterMapUIController::ShowBar(float alpha, float size, float delay)
-{
-    constexpr float Seconds = 0.25f;
-    engine::Transform& bar = Group->GetTransform();
-    if (delay == 0)
-    {
-        engine::Tweens::Get().Kill(Group.Get());
-        engine::Tweens::Get().Kill(&bar);
-    }
-    engine::TweenAlpha(*Group, alpha, Seconds)->SetDelay(delay);
-    engine::TweenScale(bar, size, Seconds)->SetDelay(delay);
 }
 
 void CharacterMapUIController::HandleZoom(float seenWidth, float seenHeight)
@@ -106,9 +81,6 @@ void CharacterMapUIController::ManaAnimatedChangedHandler(vexa::ACurrencyPocket&
     if (!mana || mana->BaseDefinition()->UniqueID != "SkarnMana" || !ProgressBar)
         return;
     const float progress = static_cast<float>(static_cast<int>(mana->Value())) / static_cast<float>(_manaToCastSpell);
-    // It is emptied for a spell, which is to be seen.
-    _isFlowing = progress > 0;
-    ShowBar(_isFlowing ? 1 : 0);
     if (_world && _world->IsSpedUp())
         ProgressBar->JumpToProgress(progress);
     else

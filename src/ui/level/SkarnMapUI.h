@@ -36,8 +36,8 @@ public:
     void HighlightManaBar(bool highlighted);
     void ShowCharacterMapUI() { FadeTo(1); }
     void HideCharacterMapUI() { FadeTo(0); }
-    /// Hero and bar hide less of the land behind them while the player chooses, least before the first move.
-    void MakeRoom(bool isChoice, bool isFirst);
+    /// The hero hides less of the land behind it while the player chooses.
+    void ResizeHero(float size);
     void OnCameraRotationChanged(const glm::vec3& cameraPosition, const glm::quat& cameraRotation, bool orthographic,
                                  const glm::vec3& lookAtCameraVector) override;
 
@@ -51,14 +51,11 @@ private:
     void HandleHeroMoved(SkarnPlayerHeroUnit& hero);
     void HandleLevelEndedEvent(const LevelEndedEvent&) { HideCharacterMapUI(); }
     void FadeTo(float alpha);
-    void ShowBar(float alpha, float size = 1, float delay = 0);
     /// On the screen the bar is always as large.
     void HandleZoom(float seenWidth, float seenHeight);
 
     engine::Ref<SkarnGameWorld> _world;
     int _manaToCastSpell = 1;
-    /// Some mana came that the player may not have seen yet.
-    bool _isFlowing = false;
     /// Over the hero at its full size.
     glm::vec3 _place{0};
     float _heroSize = 1;

@@ -5,7 +5,6 @@
 #include "level/Moves.h"
 #include "ui/level/BoosterButtonController.h"
 #include "ui/level/SkarnGameUIController.h"
-#include "ui/level/SkarnMapUI.h"
 #include "ui/level/SkarnNavigationUIController.h"
 #include "ui/menu/SkarnMenuScreenController.h"
 #include "ui/PlayedGame.h"
@@ -127,7 +126,6 @@ TEST_F(HurryTest, OnePotionIsDrunkAtATime)
     EXPECT_TRUE(IsWaiting());
     EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 1);
     Frames(60);
-    EXPECT_GT(OnScreen<SkarnMapUI>().CharacterUI()->Group->Alpha(), 0.5f) << "what it has left of the mana";
     tap();
     EXPECT_EQ(boosters.GetBoosterRemaining(potion), had - 2);
 }
