@@ -85,11 +85,11 @@ void SkarnIngameTopUI::SetLevelInfo(int levelNumber, int bestTurns, int bestStar
         LevelLabel->SetActive(levelNumber > 0);
     if (LevelNumberText)
         LevelNumberText->SetValue(levelNumber);
-    if (LevelBest)
-        LevelBest->SetActive(bestTurns > 0);
-    SetText(LevelBestTurns, std::to_string(bestTurns));
-    if (LevelBestStarFillImage)
-        LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
+    SetText(LevelBestTurns, bestTurns > 0 ? std::to_string(bestTurns) : "-");
+    if (!LevelBestStarFillImage)
+        return;
+    LevelBestStarFillImage->GetSceneObject().SetActive(bestTurns > 0);
+    LevelBestStarFillImage->SetFillAmount(static_cast<float>(bestStars) / 3);
 }
 
 void SkarnIngameTopUI::HandleOnTurnChanged(const int& currentTurn, const int& previousTurn)
@@ -192,7 +192,6 @@ void SkarnIngameTopUI::Describe(engine::TypeDescription<SkarnIngameTopUI>& type)
     type.Field("ProgressController", &SkarnIngameTopUI::ProgressController);
     type.Field("LevelLabel", &SkarnIngameTopUI::LevelLabel);
     type.Field("LevelNumberText", &SkarnIngameTopUI::LevelNumberText);
-    type.Field("LevelBest", &SkarnIngameTopUI::LevelBest);
     type.Field("LevelBestTurns", &SkarnIngameTopUI::LevelBestTurns);
     type.Field("LevelBestStarFillImage", &SkarnIngameTopUI::LevelBestStarFillImage);
     type.Field("TurnText", &SkarnIngameTopUI::TurnText);

@@ -50,8 +50,7 @@ public:
     engine::Ref<engine::SceneObject> LevelLabel;
     /// Languages put it before, behind or between their words.
     engine::Ref<vexa::SingleIntParam> LevelNumberText;
-    /// For those who play the level again: what there is to beat.
-    engine::Ref<engine::SceneObject> LevelBest;
+    /// What there is to beat: "-" and no stars in a level that was never won.
     engine::Ref<engine::Label> LevelBestTurns;
     engine::Ref<engine::Image> LevelBestStarFillImage;
     engine::Ref<engine::Label> TurnText;
