@@ -184,19 +184,19 @@ TEST_F(MovingThingsTest, ActionsSetOtherAnimatorsOff)
     EXPECT_EQ(first.GetTransform().LocalPosition(), glm::vec3(0)) << "its channel is off";
 }
 
-TEST_F(MovingThingsTest, ActionsFollowTheTimingOfTheirChannel)
+TEST_F(MovingThingsTest, ActionsFollowTheSharedTimingAndThatOfTheirChannel)
 {
     int told = 0;
     auto& animator = Make<TransformAnimatorUltimate>(
         [](TransformAnimatorUltimate& made)
         {
             made.Rotation = made.RotationSettings.AdvancedTiming = true;
-            made.RotationSettings.TimeSettings.Loops = 1;
+            made.GlobalTimeSettings.Loops = made.RotationSettings.TimeSettings.Loops = 1;
             made.RotationSettings.TimeSettings.Duration = 2;
         });
     animator.AddActionAnimation(Targets::Rotation, {nullptr, [&](BasicT::ActionTypes) { ++told; }});
     Frames(40);
-    EXPECT_EQ(told, 2) << "the end of its loop and of all, not those of the endless timing that others follow";
+    EXPECT_EQ(told, 4) << "the end of a loop and of all, from both";
 }
 
 TEST_F(MovingThingsTest, FitsACanvasToEveryScreen)

@@ -108,7 +108,8 @@ void TransformAnimatorUltimate::AddActionAnimation(Targets target,
     Settings& channel = target == Targets::Position   ? static_cast<Settings&>(PositionSettings)
                         : target == Targets::Rotation ? static_cast<Settings&>(RotationSettings)
                                                       : ScaleSettings;
-    TimingOf(channel).Action().Add(callback);
+    GlobalTimeSettings.Action().Add(callback);
+    channel.TimeSettings.Action().Add(callback);
 }
 
 void TransformAnimatorUltimate::OnUpdate()

@@ -33,11 +33,12 @@ public:
     /// Back to the middle, unturned and in its own size.
     void SetToDefault();
 
-    /// After changing the list of actions, or which timing a channel follows.
+    /// After changing the list of actions.
     void RegisterActions();
     void ResetAllActions();
     void AddActionEnabled(engine::Delegate<> callback) { _onEnable.Listeners.Add(std::move(callback)); }
     void AddActionOnPlay(engine::Delegate<> callback) { _onPlay.Listeners.Add(std::move(callback)); }
+    /// It hears the shared timing and the channel's own.
     void AddActionAnimation(Targets target, const engine::Delegate<BasicT::ActionTypes>& callback);
 
     static void Describe(engine::TypeDescription<TransformAnimatorUltimate>& type);
