@@ -150,12 +150,10 @@ void SkarnAfterLevelWindowController::ShowResult()
     if (LevelNumberText)
         LevelNumberText->SetValue(_inputArgs.LevelNumber);
     SetActive(FirstTryText, _inputArgs.FirstTry);
-    // The first win beats nothing.
-    const bool wonBefore = _inputArgs.OldStars > 0;
     if (HighscoreToggle)
-        HighscoreToggle->SetState(wonBefore && _inputArgs.IsNewScore);
+        HighscoreToggle->SetState(_inputArgs.IsNewScore);
     if (HighscoreTurnsToggle)
-        HighscoreTurnsToggle->SetState(wonBefore && _inputArgs.IsNewTurns);
+        HighscoreTurnsToggle->SetState(_inputArgs.IsNewTurns);
 }
 
 bool SkarnAfterLevelWindowController::ChooseMultiplier()
