@@ -12,7 +12,6 @@
 #include "ui/level/SkarnGameUIController.h"
 #include "ui/PlayedGame.h"
 #include "ui/windows/PauseWindowController.h"
-#include "ui/windows/ShopWindowController.h"
 #include "ui/windows/SkarnOutOfTurnsWindowController.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,5 @@
 #include "campaign/SkarnLevelManager.h"
 #include "economy/CurrencyManager.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "level/Moves.h"
 #include "ui/level/BoosterButtonController.h"
