@@ -109,7 +109,6 @@ void ABaseSkarnGameStateController::PrepareGame()
     if (!LevelWorld->Data().MapGenerator)
         throw std::invalid_argument("The map of the level has no generator");
     MaxHeight = LevelWorld->Data().NumberOfHeights() - 1;
-    _firstCells = LevelWorld->OwnedCells().size();
 }
 
 void ABaseSkarnGameStateController::EndTurn()
@@ -206,7 +205,13 @@ float ABaseSkarnGameStateController::HeroSizeWhileChoosing() const
 {
     if (!HasTurnLimit())
         return 1;
-    return GetTotalTurns() == 0 && LevelWorld->OwnedCells().size() == _firstCells ? 0.5f : 0.72f;
+    const auto canBeWon = [](const engine::Ref<vexa::AHexagonCell>& neighbor)
+    {
+        const auto* land = static_cast<const SkarnHexCell*>(neighbor.Get());
+        return land && land->IsConvertible() && !land->IsOwned();
+    };
+    const auto* cell = LevelWorld->OriginCell();
+    return cell && std::ranges::any_of(cell->Neighbors(), canBeWon) ? 0.5f : 0.72f;
 }
 
 // --- The camera ---

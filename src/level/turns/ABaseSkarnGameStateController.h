@@ -45,8 +45,7 @@ public:
     // --- Moves and stars ---
 
     virtual bool HasTurnLimit() const { return true; }
-    /// Then land behind the hero can be seen. The first choice is about the six cells around it, unless a potion has
-    /// won more.
+    /// Then land behind the hero can be seen, most of all what is still to be won right beside it.
     float HeroSizeWhileChoosing() const;
     /// So many moves give three stars.
     virtual int GetCompletionTurns() const = 0;
@@ -104,8 +103,6 @@ private:
     void HandleScreenChanged();
     void HandleToggleControlButtonsEvent(const ToggleControlButtonsEvent& event);
 
-    /// So many were owned when the level began.
-    std::size_t _firstCells = 0;
     std::shared_ptr<vexa::ISequenceAction> _animateCameraSAction;
     /// The sides of what it goes to show, when that is home.
     std::vector<glm::vec2> _home;
