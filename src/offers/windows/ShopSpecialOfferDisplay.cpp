@@ -72,9 +72,9 @@ void ShopSpecialOfferDisplay::OnOfferTimer(vexa::TimerState state)
 void ShopSpecialOfferDisplay::OnCooldownTimer(vexa::TimerState state)
 {
     const bool isRunning = state == vexa::TimerState::Running;
+    Switch(CooldownObject, isRunning);
     if (CooldownTimerView)
         CooldownTimerView->SetBaseTimerController(isRunning ? Offers()->SpecialOfferCooldownTimer : nullptr);
-    Switch(CooldownObject, isRunning);
     if (state == vexa::TimerState::Expired)
         Offers()->TryStartOffer();
 }
