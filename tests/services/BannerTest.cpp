@@ -44,6 +44,7 @@ struct Banners : engine::Object, IAds
     bool IsRewardedVideoReady() const override { return false; }
     bool IsRewardedVideoTurnedOff() const override { return false; }
     bool ShowRewardedVideoIfReady(const std::string&) override { return false; }
+    bool IsRewardedVideoPlaying() const override { return false; }
     bool ShowInterstitialIfReady(const std::string&) override { return false; }
     bool ShowBannerIfReady(BannerPosition, BannerSize) override { return IsShown = true; }
     void HideBanner(BannerPosition) override { IsShown = false; }

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "money/overlay/DynamicCurrencyOverlay.h"
 #include "offers/HexSpecialOfferManager.h"
+#include "services/adverts/IAds.h"
 #include "ui/afterlevel/SkarnAfterLevelWindowController.h"
 #include "ui/gifts/GiftWindowController.h"
 #include "ui/PlayedGame.h"
@@ -414,6 +415,21 @@ TEST_F(AfterLevelTest, AnAdvertThatIsNotThePlayersFaultCostsNoLevel)
         Frames(400);
         EXPECT_FALSE(Windows().GetTopWindow()) << "the reward came twice";
     }
+}
+
+/// Levels have a video button, too: the offer of more moves may open behind what it shows.
+TEST_F(AfterLevelTest, NoLevelIsGivenUpBehindAVideo)
+{
+    Service<SkarnLevelManager>().GenerateLevel(0, 0, true);
+    Frames(200);
+    Adverts().Seconds = 15;
+    ASSERT_TRUE(Service<vexa::IAds>().ShowRewardedVideoIfReady("coins"));
+    Service<vexa::IMapEventAggregator>().Trigger(OutOfTurnsEvent(true, 3));
+    Frames(1000);
+    ASSERT_TRUE(Windows().GetTopWindow());
+    EXPECT_EQ(Windows().GetTopWindow()->GetWindowDefinition().ID, "OutOfTurns");
+    Frames(700);
+    EXPECT_NE(Windows().GetTopWindow()->GetWindowDefinition().ID, "OutOfTurns") << "then it runs out as ever";
 }
 
 /// He taps where the main button stands in all windows, five times a second.

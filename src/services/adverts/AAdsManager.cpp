@@ -72,6 +72,7 @@ void AAdsManager::OnFrame()
         OnRewardedVideoNotShownSignal.DispatchGuarded(Source, each);
     for (const VideoResult& each : std::exchange(_videoResults, {}))
         OnRewardedVideoResultSignal.DispatchGuarded(Source, each.UniqueVideoID, each.Completed);
+    _isVideoPlaying = _rewardedVideoPlaying.value_or(_isVideoPlaying);
     Tell(_rewardedVideoPlaying, OnRewardedVideoPlayingChangeSignal);
     Tell(_popupLoaded, OnPopupLoadedSignal);
     Tell(_popupClosed, OnPopupClosedSignal);

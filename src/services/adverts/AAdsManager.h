@@ -21,6 +21,7 @@ public:
     bool IsRewardedVideoReady() const override;
     bool IsRewardedVideoTurnedOff() const override { return false; }
     bool ShowRewardedVideoIfReady(const std::string& locationID) override;
+    bool IsRewardedVideoPlaying() const override { return _isVideoPlaying; }
     /// Tells everybody again.
     void UpdateRewardedVideoAvailability();
 
@@ -111,6 +112,7 @@ private:
     bool _interstitialClosed = false;
 
     std::string _playingVideoID;
+    bool _isVideoPlaying = false;
     /// The first one that was chosen shows all banners.
     engine::Ref<IBannerAds> _banner;
     bool _bannerVisible = false;

@@ -41,6 +41,7 @@ public:
     virtual bool IsRewardedVideoTurnedOff() const = 0;
     /// True when the video begins. OnRewardedVideoResultSignal then tells with the same id whether it was watched.
     virtual bool ShowRewardedVideoIfReady(const std::string& locationID) = 0;
+    virtual bool IsRewardedVideoPlaying() const = 0;
     engine::Signal<bool> OnRewardedVideoAvailabilityChangeSignal;
     /// One video may end twice: its reward can arrive when everybody took it for broken off.
     engine::Signal<const std::string&, bool> OnRewardedVideoResultSignal;

@@ -4,6 +4,7 @@
 #include "engine/describe/TypeDescription.h"
 #include "level/events/LevelEvents.h"
 #include "level/SkarnGame.h"
+#include "services/adverts/IAds.h"
 
 namespace skarn
 {
@@ -23,7 +24,6 @@ void SkarnOutOfTurnsWindowController::PrepareToOpenWindow(const engine::Value& c
 {
     WindowControllerExtended::PrepareToOpenWindow(context);
     _countdownElapsed = 0;
-    _videoPlaying = false;
     _isDecided = false;
     BonusMovesFillImage->SetFillAmount(1);
     _bonusMoves = context.Read<std::int32_t>().value_or(DefaultBonusMoves);
@@ -38,7 +38,6 @@ void SkarnOutOfTurnsWindowController::OnShow()
     WindowControllerExtended::OnShow();
     _clicks.Add(EndButton->OnClick, this, &SkarnOutOfTurnsWindowController::EndLevel);
     _clicks.Add(VideoButton->SignalVideoWatchResult, this, &SkarnOutOfTurnsWindowController::OnVideoResult);
-    _clicks.Add(VideoButton->SignalVideoPlaying, this, &SkarnOutOfTurnsWindowController::OnVideoPlaying);
 }
 
 void SkarnOutOfTurnsWindowController::OnHide()
@@ -59,15 +58,9 @@ void SkarnOutOfTurnsWindowController::OnApplicationPause(bool paused)
     ToggleCountdown();
 }
 
-void SkarnOutOfTurnsWindowController::OnVideoPlaying(bool playing)
-{
-    _videoPlaying = playing;
-    ToggleCountdown();
-}
-
 void SkarnOutOfTurnsWindowController::ToggleCountdown()
 {
-    const bool runs = !_videoPlaying && !_isPaused && !_isDecided && HasFocus() && State() == vexa::WindowState::Opened;
+    const bool runs = !_isPaused && !_isDecided && HasFocus() && State() == vexa::WindowState::Opened;
     const bool isRunning = _countdownRoutine && !_countdownRoutine->Done();
     if (runs && !isRunning)
         _countdownRoutine = StartRoutine(CountDown());
@@ -82,7 +75,10 @@ engine::Routine SkarnOutOfTurnsWindowController::CountDown()
         BonusMovesFillImage->SetFillAmount(1 - _countdownElapsed / CountDownTime);
         if (VideoToggle && !VideoToggle->State() && VideoButton->IsVideoAndRewardReady())
             VideoToggle->SetState(true);
-        _countdownElapsed += engine::Clock::Get().UnscaledDeltaTime();
+        // The window may have opened behind a video that began before.
+        const auto* ads = vexa::AGame::Service<vexa::IAds>();
+        if (!ads || !ads->IsRewardedVideoPlaying())
+            _countdownElapsed += engine::Clock::Get().UnscaledDeltaTime();
         co_await engine::NextFrame();
     }
     EndLevel();

@@ -38,14 +38,12 @@ private:
     /// It stands still while the player can't decide.
     void ToggleCountdown();
     engine::Routine CountDown();
-    void OnVideoPlaying(bool playing);
     void OnVideoResult(bool watched);
     void EndLevel();
 
     engine::RoutineHandle _countdownRoutine;
     int _bonusMoves = 0;
     float _countdownElapsed = 0;
-    bool _videoPlaying = false;
     bool _isPaused = false;
     bool _isDecided = false;
     engine::Connections _clicks;
