@@ -35,11 +35,11 @@ struct TutorialHighlightCellsEvent : vexa::IEvent
     bool ToTap;
 };
 
-/// The hand points there; without a place, at the button that the step is about.
+/// The hand points there.
 struct TutorialShowTapHintEvent : vexa::IEvent
 {
-    explicit TutorialShowTapHintEvent(std::optional<glm::vec3> worldPosition = {}) : WorldPosition(worldPosition) {}
-    std::optional<glm::vec3> WorldPosition;
+    explicit TutorialShowTapHintEvent(const glm::vec3& worldPosition) : WorldPosition(worldPosition) {}
+    glm::vec3 WorldPosition;
 };
 
 } // namespace skarn

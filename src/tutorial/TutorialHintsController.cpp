@@ -4,7 +4,6 @@
 #include "engine/describe/TypeDescription.h"
 #include "engine/input/Taps.h"
 #include "engine/motion/UiTweens.h"
-#include "engine/ui/RectTransform.h"
 #include "view/screens/ScreenManager.h"
 
 namespace skarn
@@ -15,13 +14,6 @@ namespace
 constexpr float AppearSeconds = 0.5f;
 constexpr float TextFadeSeconds = 0.2f;
 constexpr float PotionFadeSeconds = 1;
-
-/// Where a finger touches a button and hides nothing of its picture.
-glm::vec3 BelowMiddle(const engine::Component& button)
-{
-    const auto& area = static_cast<const engine::RectTransform&>(button.GetTransform());
-    return area.LocalToWorld() * glm::vec4(area.GetRect().Center() - glm::vec2(0, 12), 0, 1);
-}
 
 } // namespace
 
@@ -51,7 +43,7 @@ void TutorialHintsController::HandleStateChangedEvent(const TutorialStateChanged
 {
     const ABaseTutorialState& state = *event.NewTutorialState;
     ShowPotion(state.Ends == TutorialStepEnd::Spell);
-    ShowButtons(state.UsesButtons());
+    ShowButtons(dynamic_cast<const ConvertUsingButton*>(&state));
     TapHintHand->GetSceneObject().SetActive(false);
     if (&state == event.OldTutorialState)
     {
@@ -92,16 +84,10 @@ void TutorialHintsController::HandleStepCompletedEvent(const TutorialStepComplet
 
 void TutorialHintsController::HandleShowTapHintEvent(const TutorialShowTapHintEvent& event)
 {
-    const ABaseTutorialState* state = _gameStateController->CurrentTutorialState();
     // A fast player has moved by now.
     if (!_gameStateController->IsActionAwaited())
         return;
-    if (event.WorldPosition)
-        _placeToTap = [this, place = *event.WorldPosition] { return WorldCamera->WorldToScreen(place); };
-    else if (state->Ends == TutorialStepEnd::Spell)
-        _placeToTap = [this] { return BelowMiddle(*BoosterButtonController); };
-    else
-        return;
+    _placeToTap = event.WorldPosition;
     TapHintHand->GetSceneObject().SetActive(true);
     engine::Taps::Get().LookAnew();
 }
@@ -111,7 +97,7 @@ void TutorialHintsController::OnLateFrame()
     if (!TapHintHand->GetSceneObject().ActiveSelf())
         return;
     // The canvas lies on the screen itself, whose size may change.
-    const glm::vec3 place = _placeToTap();
+    const glm::vec3 place = WorldCamera->WorldToScreen(_placeToTap);
     TapHintHand->SetPosition({place.x, place.y, 0});
 }
 

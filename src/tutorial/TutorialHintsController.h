@@ -9,8 +9,6 @@
 #include "tutorial/TutorialProgressController.h"
 #include "ui/level/BoosterButtonController.h"
 
-#include <functional>
-
 namespace skarn
 {
 
@@ -63,8 +61,7 @@ private:
     engine::Ref<TutorialGameStateController> _gameStateController;
     std::optional<Level> _levelAfter;
     vexa::CurrencyAmountInt _owedPotion;
-    /// Where the hand points, on the screen.
-    std::function<glm::vec3()> _placeToTap;
+    glm::vec3 _placeToTap{0};
 };
 
 } // namespace skarn

@@ -42,9 +42,7 @@ std::shared_ptr<SkarnMapData> TutorialPreset::GetMapData(const vexa::MapGenerate
             const char mark = word.size() > 1 ? word[1] : ' ';
             const vexa::Position2D place{x, y};
             biomes->SetValueAt(place, TutorialBiomes.at(static_cast<std::size_t>(word[0] - '0')));
-            terrain->SetValueAt(place, mark == '^'   ? HigherLand
-                                       : mark == '~' ? WaterPreset
-                                                     : TutorialHeight);
+            terrain->SetValueAt(place, mark == '^' ? HigherLand : mark == '~' ? WaterPreset : TutorialHeight);
             if (mark == 'H')
                 objects.SetValueAt(place, vexa::PresetList(1, TutorialUnit));
             else if (mark == 'O')

@@ -25,22 +25,6 @@ void Tell(const SkarnGameWorld& world, const auto& event)
     world.MapEventAggregator->Trigger(event);
 }
 
-/// At a cell or, without one, at the button that the step is about.
-void PointLater(SkarnGameWorld& world, SkarnHexCell* target = nullptr, float seconds = SecondsToHint)
-{
-    world.MapSequencer->Append(std::make_shared<vexa::CallbackSequenceAction>(
-        &world,
-        [&world, isButton = !target, cell = engine::Ref<SkarnHexCell>(target)]
-        {
-            if (isButton)
-                Tell(world, TutorialShowTapHintEvent());
-            // The player may have been faster.
-            else if (cell && !cell->IsOwned())
-                Tell(world, TutorialShowTapHintEvent(cell->GetTransform().Position() + NearEdge));
-        },
-        seconds));
-}
-
 glm::vec3 OverHero(const SkarnGameWorld& world)
 {
     return world.PlayerHeroUnit->GetPosition() + glm::vec3(0, 5, 0);
@@ -62,30 +46,18 @@ void ABaseTutorialState::Describe(engine::TypeDescription<ABaseTutorialState>& t
     type.Field("MoveOnboardingID", &ABaseTutorialState::MoveOnboardingID);
 }
 
-void AShowCellsState::OnStateEnter(SkarnGameWorld& world) const
+void ShowOwnedLandState::OnStateEnter(SkarnGameWorld& world) const
 {
-    SkarnCells shown;
-    std::ranges::copy_if(world.Cells(), std::back_inserter(shown),
-                         [&](const SkarnHexCell* cell) { return IsShown(world, *cell); });
-    Tell(world, TutorialHighlightCellsEvent(std::move(shown)));
+    Tell(world, TutorialHighlightCellsEvent(world.OwnedCells()));
 }
 
-void AShowCellsState::OnStateExit(SkarnGameWorld& world) const
+void ShowOwnedLandState::OnStateExit(SkarnGameWorld& world) const
 {
     Tell(world, TutorialHighlightCellsEvent());
 }
 
-bool ShowHiddenLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
-{
-    // What lies further away may be beyond the screen.
-    const auto isSeen = [&](const auto& beside)
-    { return beside && static_cast<const SkarnHexCell&>(*beside).IsRevealedForPlayer(world.CurrentPlayerNumber()); };
-    return !cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && std::ranges::any_of(cell.Neighbors(), isSeen);
-}
-
 void AShowWildLandState::OnStateEnter(SkarnGameWorld& world) const
 {
-    AShowCellsState::OnStateEnter(world);
     const SkarnCells& cells = world.RevealedUnownedCells();
     const auto shown = std::ranges::find_if(cells, [&](const SkarnHexCell* cell) { return IsMeant(world, *cell); });
     if (shown == cells.end())
@@ -94,11 +66,6 @@ void AShowWildLandState::OnStateEnter(SkarnGameWorld& world) const
     FocusCameraEvent comeNear((*shown)->GetTransform().Position(), Zoom);
     comeNear.Duration = Seconds;
     Tell(world, comeNear);
-}
-
-bool AShowWildLandState::IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const
-{
-    return !cell.IsOwned() && cell.IsRevealedForPlayer(world.CurrentPlayerNumber()) && IsMeant(world, cell);
 }
 
 bool ShowHeightsState::IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const
@@ -118,8 +85,8 @@ SkarnHexCell* AMoveState::FindTarget(const SkarnGameWorld& world) const
     {
         if (!cell->IsConvertible() || !CanConvert(*cell) || !cell->IsNeighbouringCell())
             continue;
-        const vexa::Position2D place = cell->OffsetCoord();
-        if (!best || place.x - place.y >= best->OffsetCoord().x - best->OffsetCoord().y)
+        const vexa::CubeCoordinates& place = cell->CubeCoord();
+        if (!best || (place.x >= best->CubeCoord().x && place.z <= best->CubeCoord().z))
             best = cell;
     }
     return best;
@@ -137,7 +104,15 @@ void AMoveState::ShowTarget(SkarnGameWorld& world, float secondsToHint) const
     if (!target)
         return;
     Tell(world, TutorialHighlightCellsEvent({target}, true));
-    PointLater(world, target, secondsToHint);
+    world.MapSequencer->Append(std::make_shared<vexa::CallbackSequenceAction>(
+        &world,
+        [&world, cell = engine::Ref<SkarnHexCell>(target)]
+        {
+            // The player may have been faster.
+            if (cell && !cell->IsOwned())
+                Tell(world, TutorialShowTapHintEvent(cell->GetTransform().Position() + NearEdge));
+        },
+        secondsToHint));
 }
 
 void AMoveState::OnStateExit(SkarnGameWorld& world) const
@@ -145,21 +120,15 @@ void AMoveState::OnStateExit(SkarnGameWorld& world) const
     Tell(world, TutorialHighlightCellsEvent());
 }
 
-bool ContinueConvertingState::CanConvert(const SkarnHexCell& cell) const
+void ChangeHeightState::OnStateEnter(SkarnGameWorld& world) const
 {
-    return std::ranges::any_of(cell.Neighbors(),
-                               [&](const engine::Ref<vexa::AHexagonCell>& neighbor)
-                               {
-                                   const auto* beside = static_cast<const SkarnHexCell*>(neighbor.Get());
-                                   return beside && beside->IsOwned() && beside->HeightLevel() == cell.HeightLevel();
-                               });
+    ShowTarget(world, 0);
 }
 
-void ChangeHeightState::OnStateEnter(SkarnGameWorld& world) const
+void ConvertUsingButton::OnStateEnter(SkarnGameWorld& world) const
 {
     // The arrows say what lies there, as in a level.
     Tell(world, ToggleControlButtonsEvent(true));
-    ShowTarget(world, 0);
 }
 
 bool ConvertObjectState::CanConvert(const SkarnHexCell& cell) const
@@ -183,7 +152,6 @@ void DescribeManaState::OnStateExit(SkarnGameWorld& world) const
 void UseManaPotionState::OnStateEnter(SkarnGameWorld& world) const
 {
     Tell(world, FocusCameraEvent());
-    PointLater(world);
 }
 
 void FinalTutorialState::OnStateEnter(SkarnGameWorld& world) const

@@ -31,8 +31,6 @@ public:
     std::string MoveOnboardingID;
 
     bool IsTapToContinue() const { return Ends == TutorialStepEnd::Continue; }
-    /// The player may move by the level's own buttons, too.
-    virtual bool UsesButtons() const { return false; }
     virtual void OnStateEnter(SkarnGameWorld& world) const {}
     virtual void OnStateExit(SkarnGameWorld& world) const {}
 
@@ -43,38 +41,21 @@ class IntroState : public ABaseTutorialState
 {
 };
 
-/// Lights up the cells that the words are about.
-class AShowCellsState : public ABaseTutorialState
+/// The player's land shines.
+class ShowOwnedLandState : public ABaseTutorialState
 {
 public:
     void OnStateEnter(SkarnGameWorld& world) const override;
     void OnStateExit(SkarnGameWorld& world) const override;
-
-protected:
-    virtual bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
-class ShowOwnedLandState : public AShowCellsState
-{
-protected:
-    bool IsShown(const SkarnGameWorld&, const SkarnHexCell& cell) const override { return cell.IsOwned(); }
-};
-
-/// Of which one sees no more than its place.
-class ShowHiddenLandState : public AShowCellsState
-{
-protected:
-    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
-};
-
-/// Wild land in sight. The camera comes near to the first of it.
-class AShowWildLandState : public AShowCellsState
+/// The camera comes near to the first wild land in sight that is meant.
+class AShowWildLandState : public ABaseTutorialState
 {
 public:
     void OnStateEnter(SkarnGameWorld& world) const override;
 
 protected:
-    bool IsShown(const SkarnGameWorld& world, const SkarnHexCell& cell) const override;
     virtual bool IsMeant(const SkarnGameWorld& world, const SkarnHexCell& cell) const = 0;
 };
 
@@ -109,8 +90,8 @@ public:
 
 protected:
     void ShowTarget(SkarnGameWorld& world, float secondsToHint) const;
-    /// The one that is farthest to the lower right, under the player's thumb; null when there is none.
-    virtual SkarnHexCell* FindTarget(const SkarnGameWorld& world) const;
+    /// The one that is farthest to the right; null when there is none.
+    SkarnHexCell* FindTarget(const SkarnGameWorld& world) const;
 };
 
 class FirstMoveState : public AMoveState
@@ -118,16 +99,20 @@ class FirstMoveState : public AMoveState
 };
 class ContinueConvertingState : public AMoveState
 {
-public:
-    /// A tap wins land; it changes no height.
-    bool CanConvert(const SkarnHexCell& cell) const override;
 };
 
-/// Steps up or down, by a tap on land that lies there or with an arrow.
+/// Steps up or down, by a tap on land that lies there. The camera is near already.
 class ChangeHeightState : public AMoveState
 {
 public:
-    bool UsesButtons() const override { return true; }
+    void OnStateEnter(SkarnGameWorld& world) const override;
+};
+
+/// The player moves by the level's arrows, not on the land.
+class ConvertUsingButton : public AMoveState
+{
+public:
+    bool CanConvert(const SkarnHexCell&) const override { return false; }
     void OnStateEnter(SkarnGameWorld& world) const override;
 };
 

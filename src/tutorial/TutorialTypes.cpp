@@ -17,13 +17,13 @@ void RegisterTutorialTypes(engine::TypeRegistry& types)
     types.Add<ChangeHeightState>("ChangeHeightState");
     types.Add<ContinueConvertingState>("ContinueConvertingState");
     types.Add<ConvertObjectState>("ConvertObjectState");
+    types.Add<ConvertUsingButton>("ConvertUsingButton");
     types.Add<DescribeManaState>("DescribeManaState");
     types.Add<FinalTutorialState>("FinalTutorialState");
     types.Add<FirstMoveState>("FirstMoveState");
     types.Add<HexManaChunksTutorialManager>("HexManaChunksTutorialManager");
     types.Add<IntroState>("IntroState");
     types.Add<ShowHeightsState>("ShowHeightsState");
-    types.Add<ShowHiddenLandState>("ShowHiddenLandState");
     types.Add<ShowObjectState>("ShowObjectState");
     types.Add<ShowOwnedLandState>("ShowOwnedLandState");
     types.Add<ShowWaterState>("ShowWaterState");

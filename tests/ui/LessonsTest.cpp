@@ -2,8 +2,8 @@
 #include "economy/CurrencyManager.h"
 #include "engine/base/Log.h"
 #include "tutorial/TutorialScreenController.h"
-#include "ui/PlayedGame.h"
 #include "ui/level/MoveButtons.h"
+#include "ui/PlayedGame.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +37,8 @@ protected:
                 return true;
             if (state && state->IsTapToContinue())
                 Press(hints.HintButtonContinue);
+            else if (state && state->Ends == TutorialStepEnd::Spell)
+                Tap(hints.BoosterButtonController->Button);
             else if (hints.TapHintHand->GetSceneObject().ActiveSelf())
                 Tap(PlaceOf(hints.TapHintHand->GetSceneObject()));
             Frames(40);
@@ -141,21 +143,24 @@ TEST_F(LessonsTest, LeadWhoeverTapsAnywhereToTheLevel)
     }
 }
 
-TEST_F(LessonsTest, PointAtThePotionOnAnotherScreenToo)
-{
-    OpenLesson(Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[0]);
-    ASSERT_TRUE(Play(TutorialStepEnd::Spell));
-    Frames(60);
-    const TutorialHintsController& hints = *OnScreen<TutorialScreenController>().GameController->HintsController;
-    engine::Screen::Get().SetSize({768, 1024});
-    Frames(1);
-    const engine::Graphic* met = engine::Pointers::Get().GraphicAt(PlaceOf(hints.TapHintHand->GetSceneObject()));
-    EXPECT_TRUE(met && met->GetSceneObject().IsWithin(hints.BoosterButtonController->GetSceneObject()));
-}
-
-TEST_F(LessonsTest, LetTheArrowDoWhatATapOnHigherLandDoes)
+TEST_F(LessonsTest, PointAtLandOnAnotherScreenToo)
 {
     OpenLesson(Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[1]);
+    ASSERT_TRUE(Play(TutorialStepEnd::Move));
+    Frames(60);
+    engine::Screen::Get().SetSize({768, 1024});
+    Frames(60);
+    EXPECT_TRUE(Play());
+}
+
+/// No lesson of ours has such a step.
+TEST_F(LessonsTest, CanBeAboutTheArrows)
+{
+    const TutorialBeforeLevel& heights = Service<SkarnLevelManager>().TutorialsBeforeLevelDefinition[1];
+    auto byArrow = std::make_shared<ConvertUsingButton>();
+    byArrow->Ends = TutorialStepEnd::Move;
+    dynamic_cast<TutorialPreset&>(*heights.Tutorial).Steps[2] = byArrow;
+    OpenLesson(heights);
     ASSERT_TRUE(Play(TutorialStepEnd::Move));
     Frames(60);
     const auto arrows = engine::Scenes::Get().FindAll<SkarnChangeHeightButton>();
