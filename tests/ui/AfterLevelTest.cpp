@@ -178,6 +178,23 @@ TEST_F(AfterLevelTest, WhoGoesHomeAtOnceLosesNothing)
     EXPECT_EQ(GlobalData::ApplicationData().CurrentGiftProgressStars, 3);
 }
 
+/// The gift from before opens over the result, and rests from then on.
+TEST_F(AfterLevelTest, AFullGiftCostsNoNewStars)
+{
+    AppDataSO& data = GlobalData::ApplicationData();
+    data.CurrentGiftProgressStars = 20;
+    data.GiftsClaimed = 2;
+    OpenResult(6);
+    Frames(200);
+    ASSERT_TRUE(Gift());
+    Press(Gift()->OpenGiftButton);
+    Press(Gift()->ClaimCloseButton);
+    Frames(200);
+    PressBack();
+    Frames(60);
+    EXPECT_EQ(data.CurrentGiftProgressStars, 3);
+}
+
 /// A full gift hops when the window opens, and opens when it has landed.
 TEST_F(AfterLevelTest, NoGiftFollowsWhoGoesHome)
 {

@@ -126,8 +126,12 @@ void AfterLevelGiftController::SetGiftClaimed()
     _isOffered = false;
     const int later = data.GiftsClaimed - 2;
     if (later > 0 && GiftTimerController)
+    {
+        // This level's stars were won before.
+        Collect();
         GiftTimerController->StartTimer(std::clamp(PerGiftTimerIncrement * later, 0, MaxTimerDuration) *
                                         SecondsPerMinute);
+    }
     UpdateProgress();
 }
 
