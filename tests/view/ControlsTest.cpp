@@ -135,12 +135,12 @@ TEST_F(ControlsTest, AToastShowsItsOwnLinesOnly)
     line(view.InfoText, view.InfoLocalize);
 
     const engine::Color red(1, 0, 0, 1);
-    const UniversalTranslation turns("{turns} turns", 0, {std::make_shared<IntLocalizeParam>("turns", 3)});
+    const UniversalTranslation turns("{turns} turns", 0, {std::make_shared<IntLocalizeParam>("turns", 1241)});
     const std::pair<std::shared_ptr<AInGameNotification>, std::string> kinds[] = {
-        {std::make_shared<UniversalDescInGameNotification>("title", turns, red, nullptr), "title|3 turns||"},
+        {std::make_shared<UniversalDescInGameNotification>("title", turns, red, nullptr), "title|1241 turns||"},
         {std::make_shared<InGameInfoNotification>("text", nullptr), "||text|"},
         {std::make_shared<LocalizedInGameNotification>("title", "term", red, nullptr), "title|term||"},
-        {std::make_shared<UniversalInGameInfoNotification>(turns, nullptr), "||3 turns|"},
+        {std::make_shared<UniversalInGameInfoNotification>(turns, nullptr), "||1241 turns|"},
         {std::make_shared<InGameNotification>("a title", "a text", red, nullptr), "a title|a text||"},
         {std::make_shared<LocalizedInGameInfoNotification>("term", nullptr), "||term|"},
     };

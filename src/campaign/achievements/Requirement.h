@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Described.h"
-#include "foundation/helpers/TextHelpers.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 
@@ -34,11 +34,8 @@ public:
     bool IsMet() const;
 
     /// The goal, and how much of it is done.
-    std::string GetActivationDisplayValue() const { return vexa::FormatHelper::FormatLargeNumber(ActivationVal); }
-    std::string GetCurrentDisplayValue() const
-    {
-        return vexa::FormatHelper::FormatLargeNumber(std::min(CurrentValue(), ActivationVal));
-    }
+    std::string GetActivationDisplayValue() const { return std::to_string(ActivationVal); }
+    std::string GetCurrentDisplayValue() const { return std::to_string(std::min(CurrentValue(), ActivationVal)); }
 
     static void Describe(engine::TypeDescription<ARequirement>& type);
 };
