@@ -26,8 +26,11 @@ namespace
 constexpr float FocusSeconds = 0.8f;
 constexpr float TurnSeconds = 0.5f;
 constexpr float MeasuringScale = 40;
-/// How far the hero reaches to each side of the cell and over it, in radii of a cell, and the same with the mana bar.
-constexpr glm::vec2 HeroRadii{0.9f, 3.4f}, ManaBarRadii{1.2f, 5.1f};
+/// How far the hero reaches to each side of the cell and over it, and how high the mana bar hangs, in radii of a cell.
+constexpr glm::vec2 HeroRadii{0.9f, 3.4f};
+constexpr float ManaBarRadii = 4.3f;
+/// In parts of a phone's width: on the screen it is always as large.
+constexpr glm::vec2 ManaBarSize{0.2f, 0.06f};
 
 /// In pixels. Where nothing lies over the map, all of the screen is free.
 engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)
@@ -59,9 +62,13 @@ struct Bounds
     glm::vec2 Center() const { return (Min + Max) / 2.0f; }
 };
 
-/// Puts what is shown into the middle of the room. It comes no nearer, but goes as far away as it takes.
-void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, vexa::CameraController& camera)
+/// Puts what is shown, with the mana bar that may hang there, into the middle of the room. It comes no nearer, but goes
+/// as far away as it takes.
+void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, const std::optional<glm::vec3>& manaBar,
+             vexa::CameraController& camera)
 {
+    const glm::vec2 screen = engine::Screen::Get().Size();
+    const glm::vec2 barSize = ManaBarSize * std::min(screen.x, screen.y / 2);
     // What is near grows more than what is far, so that one step does not hit it.
     constexpr int Steps = 3;
     for (int step = 0; step < Steps; ++step)
@@ -69,6 +76,9 @@ void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, vexa
         Bounds bounds;
         for (const glm::vec3& position : shown)
             bounds.Add(ToPixels(position));
+        if (manaBar)
+            for (const float side : {-0.5f, 0.5f})
+                bounds.Add(ToPixels(*manaBar) + barSize * glm::vec2(side, 1));
         const glm::vec2 excess = bounds.Size() / glm::max(room.Size(), glm::vec2(1));
         const glm::vec3 center = camera.LookAtPosition();
         const glm::vec2 middle = ToPixels(center);
@@ -246,16 +256,18 @@ std::optional<ABaseSkarnGameStateController::HomeView> ABaseSkarnGameStateContro
             shown.push_back(position + radius * glm::vec3(side.x, 0, side.y));
     }
     const auto* hero = LevelWorld->PlayerHeroUnit.get();
+    std::optional<glm::vec3> manaBar;
     if (hero && hero->Cell)
     {
         const float size = radius * hero->CharacterPreset->TemplateScale * HeroSizeWhileChoosing();
-        const glm::vec2 reach = size * (LevelWorld->ShouldEnableMana() ? ManaBarRadii : HeroRadii);
-        for (const float side : {-reach.x, reach.x})
-            shown.push_back(hero->GetPosition() + glm::vec3(side, reach.y, 0));
+        for (const float side : {-HeroRadii.x, HeroRadii.x})
+            shown.push_back(hero->GetPosition() + size * glm::vec3(side, HeroRadii.y, 0));
+        if (LevelWorld->ShouldEnableMana())
+            manaBar = hero->GetPosition() + size * glm::vec3(0, ManaBarRadii, 0);
     }
     const float extent = std::max(seen.Size().x, seen.Size().y * 1.15f);
     camera->SetScale((extent + 0.1f) * camera->Scale() + MapExtraScale);
-    FitInto(Pixels(MapRoom), shown, *camera);
+    FitInto(Pixels(MapRoom), shown, manaBar, *camera);
 
     HomeView home{camera->GetCameraPreset(), {ground.Min, ground.Max}};
     if (hero)

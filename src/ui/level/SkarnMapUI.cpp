@@ -9,7 +9,6 @@
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/spells/ASkarnHeroSpellPreset.h"
-#include "level/turns/ABaseSkarnGameStateController.h"
 #include "view/controls/ProgressBars.h"
 
 #include <cmath>

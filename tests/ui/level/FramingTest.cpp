@@ -3,7 +3,6 @@
 #include "hexmap/camera/CameraController.h"
 #include "level/Moves.h"
 #include "level/SkarnGame.h"
-#include "ui/level/SkarnIngameTopUI.h"
 #include "ui/level/SkarnMapUI.h"
 #include "ui/PlayedGame.h"
 
@@ -20,15 +19,15 @@ TEST_F(FramingTest, ShowsAllLandAndTheManaBarBetweenTheButtons)
     for (const glm::vec2 size : {glm::vec2(360, 640), glm::vec2(390, 844), glm::vec2(768, 1024)})
     {
         engine::Screen::Get().SetSize(size);
-        StartLevel({9, 11}, 86045, 3, 3, 16);
+        StartLevel({9, 11}, 86083, 3, 3, 16);
         Frames(400);
-        for (int move = 0; move < 4; ++move)
+        for (int move = 0; move < 5; ++move)
         {
             const auto& rules = OnScreen<SkarnGameStateController>();
-            const auto& mana = OnScreen<SkarnMapUI>().CharacterUI()->Group->GetTransform();
-            const auto& progress = OnScreen<SkarnProgressController>().GetSceneObject();
-            const float below = MiddleOf(progress).y - SkarnGame::ToViewportPosition(mana.Position()).y * size.y;
-            EXPECT_GT(below, 25) << size.x << ", move " << move;
+            const auto& mana = OnScreen<SkarnMapUI>().CharacterUI()->Group->GetSceneObject();
+            const glm::vec3 corner = engine::RectTransform::On(mana).WorldCorners()[2];
+            const float above = SkarnGame::ToViewportPosition(corner).y * size.y - rules.MapRoom->WorldCorners()[2].y;
+            EXPECT_LT(above, 2) << size.x << ", move " << move;
             for (const SkarnHexCell* cell : rules.LevelWorld->Cells())
                 if (cell->IsRevealedForPlayer(rules.LevelWorld->CurrentPlayerNumber()))
                 {
