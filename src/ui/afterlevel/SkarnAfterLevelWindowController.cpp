@@ -154,6 +154,8 @@ void SkarnAfterLevelWindowController::ShowResult()
         HighscoreToggle->SetState(_inputArgs.IsNewScore);
     if (HighscoreTurnsToggle)
         HighscoreTurnsToggle->SetState(_inputArgs.IsNewTurns);
+    if (HighscoreTurnsText)
+        HighscoreTurnsText->SetValue(_inputArgs.Turns);
 }
 
 bool SkarnAfterLevelWindowController::ChooseMultiplier()
@@ -451,6 +453,7 @@ void SkarnAfterLevelWindowController::Describe(engine::TypeDescription<SkarnAfte
     type.Field("FirstTryText", &Self::FirstTryText);
     type.Field("HighscoreToggle", &Self::HighscoreToggle);
     type.Field("HighscoreTurnsToggle", &Self::HighscoreTurnsToggle);
+    type.Field("HighscoreTurnsText", &Self::HighscoreTurnsText);
     type.Field("TitleText", &Self::TitleText);
     type.Field("NextText", &Self::NextText);
     type.Field("NextLevelTerm", &Self::NextLevelTerm);

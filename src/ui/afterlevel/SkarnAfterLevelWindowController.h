@@ -38,6 +38,7 @@ public:
     engine::Ref<engine::Label> FirstTryText;
     engine::Ref<vexa::AToggleableBehaviour> HighscoreToggle;
     engine::Ref<vexa::AToggleableBehaviour> HighscoreTurnsToggle;
+    engine::Ref<vexa::SingleIntParam> HighscoreTurnsText;
     engine::Ref<engine::Localize> TitleText;
     /// On the button that goes on: says whether that is the next level or the list of them.
     engine::Ref<engine::Localize> NextText;
