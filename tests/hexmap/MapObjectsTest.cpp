@@ -202,11 +202,14 @@ TEST_F(MapObjectsTest, AMillBelongsToItsLandAndFindsTheHutsAround)
 
     // Another one takes the place of the first.
     const std::int32_t first = mill.EntityID();
+    World->RegisterEntity(mill);
     const auto second = preset.CreateNewMapObject(place, *World, Direction::N);
     EXPECT_EQ(dynamic_cast<Mill*>(second.get()), &mill);
     place.AddMapEntity(second);
     mill.OnAddedToMap(*World);
-    EXPECT_NE(mill.EntityID(), first);
+    World->RegisterEntity(mill);
+    EXPECT_FALSE(World->GetEntity(first));
+    EXPECT_EQ(World->GetEntity(mill.EntityID()), &mill);
     EXPECT_EQ(player.OwnedEntityIDs(), std::vector{mill.EntityID()});
     EXPECT_EQ(place.MapEntities()->Count(), 2u);
     EXPECT_EQ(place.Data->Count(), 1u);

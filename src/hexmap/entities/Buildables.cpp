@@ -97,8 +97,6 @@ void AUniqueBuildableMapObject::LeaveMap()
 {
     _onMapEntityRemoveFromMap.Dispatch(*this);
     _onMapEntityRemoveFromMap.Clear();
-    // While a map is loaded, nothing listens yet.
-    _baseCell->Data->Remove(PersistentData());
     UnregisterFromOwner(true);
     if (const auto graphic = std::move(_graphic))
         graphic->Destroy();

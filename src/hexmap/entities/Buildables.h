@@ -156,7 +156,7 @@ public:
     const AMapObjectPreset* SelectablePreset() const override { return Preset(); }
     IMapEntityGraphic* Graphic() const override { return _graphic.get(); }
 
-    /// Nobody owns it then, and its cell knows neither it nor its record; the component stays.
+    /// Off the map, with its record: its cell and its owner let go of it. The component stays.
     void LeaveMap();
     void RemoveFromGameWorld() override;
     /// Takes the component from the cell, which stays.
@@ -209,7 +209,11 @@ public:
             return nullptr;
         T* building = cell.GetSceneObject().template GetComponent<T>();
         if (building)
+        {
             building->LeaveMap();
+            // While a map is loaded, its cell doesn't listen yet.
+            cell.Data->Remove(building->PersistentData());
+        }
         else
             building = &cell.GetSceneObject().template AddComponent<T>();
         building->Data = std::move(own);
@@ -236,6 +240,7 @@ class AAggregationBuildableMO : public UniqueBuildableMapObjectTemplate<Record>,
 public:
     void OnAddedToMap(IGameWorldState&) override
     {
+        // It may have taken another record.
         StopListening();
         ForEachNeighbour([this](AHexagonCell& cell)
                          { cell.OnCellChangeEvent.Add(this, &AAggregationBuildableMO::OnNeighbourCellChanged); });

@@ -25,13 +25,13 @@ void AGameWorldBase::ResetSearchTags()
 IUniqueEntity* AGameWorldBase::GetEntity(std::int32_t entityID) const
 {
     const auto at = _entityIndex.find(entityID);
-    IUniqueEntity* entity = at == _entityIndex.end() ? nullptr : _entities[at->second].Get();
-    // A building may have taken another record, and its number.
-    return entity && entity->EntityID() == entityID ? entity : nullptr;
+    return at == _entityIndex.end() ? nullptr : _entities[at->second].Get();
 }
 
 void AGameWorldBase::RegisterEntity(IUniqueEntity& entity)
 {
+    // A building that took another record has that one's number now.
+    std::ranges::replace(_entities, engine::Ref<IUniqueEntity>(&entity), engine::Ref<IUniqueEntity>());
     const auto [at, isNew] = _entityIndex.emplace(entity.EntityID(), _entities.size());
     if (isNew)
         _entities.emplace_back(&entity);
