@@ -173,6 +173,13 @@ TEST_F(AchievementsTest, MayBeLookedAtEveryFewFrames)
     EXPECT_EQ(reached,
               (Reached{{1, "LevelEachFrameGroup_1"}, {15, "Level15FramesGroup_1"}, {60, "Level60FramesGroup_1"}}));
     EXPECT_EQ(looks, 3);
+
+    // With its last step an achievement leaves the group by which it was looked up.
+    manager.Claim("LevelEachFrameGroup_1");
+    std::string checked;
+    manager.OnAchievementCheckedSignal.Add(nullptr, [&](const std::string& group) { checked = group; });
+    EXPECT_EQ(manager.CheckAchievements(manager.Achievements().front().Groups.front()), 1);
+    EXPECT_EQ(checked, AchievementGroup::LevelEachFrameGroup);
     EXPECT_EQ(manager.JustUnlocked(), manager.UnlockedAchievements());
 }
 

@@ -117,7 +117,8 @@ void AAchievementsManager::LeaveGroupsAtLast(LeveledAchievement& achievement)
 
 // --- Reaching and claiming ---
 
-std::int32_t AAchievementsManager::CheckAchievements(const std::string& group)
+/// By value: it may be read from an achievement that leaves its groups here.
+std::int32_t AAchievementsManager::CheckAchievements(std::string group)
 {
     std::int32_t count = 0;
     for (LeveledAchievement& each : _achievements)
@@ -146,32 +147,42 @@ void AAchievementsManager::DoEnterFrameCheck()
         CheckAchievements(AchievementGroup::Level60FramesGroup);
 }
 
-void AAchievementsManager::UnlockAchievement(const std::string& id)
+void AAchievementsManager::UnlockAchievement(const std::string& id, bool dispatchSignal)
 {
     LeveledAchievement* achievement = ToChange(id);
     if (!achievement || achievement->CurrentSubachievement().Unlocked)
         return;
     achievement->CurrentSubachievement().Unlocked = true;
-    Unlocked(*achievement);
+    Unlocked(*achievement, dispatchSignal);
 }
 
-void AAchievementsManager::Unlocked(LeveledAchievement& achievement)
+void AAchievementsManager::Unlocked(LeveledAchievement& achievement, bool dispatchSignal)
 {
     LeaveGroupsAtLast(achievement);
     if (std::ranges::find(_justUnlocked, &achievement) == _justUnlocked.end())
         _justUnlocked.push_back(&achievement);
     SaveStates();
-    OnAchievementUnlockedSignal.Dispatch(achievement);
+    if (dispatchSignal)
+        OnAchievementUnlockedSignal.Dispatch(achievement);
+}
+
+void AAchievementsManager::SetAchievementClaimedState(const std::string& id, bool claimed)
+{
+    LeveledAchievement* achievement = ToChange(id);
+    if (!achievement || !achievement->CurrentSubachievement().Unlocked)
+        return;
+    achievement->CurrentSubachievement().Claimed = claimed;
+    SaveStates();
+    if (claimed)
+        OnAchievementClaimedSignal.Dispatch(*achievement);
 }
 
 bool AAchievementsManager::Claim(const std::string& id)
 {
-    LeveledAchievement* achievement = ToChange(id);
+    const LeveledAchievement* achievement = GetAchievement(id);
     if (!achievement || !achievement->IsClaimable())
         return false;
-    achievement->CurrentSubachievement().Claimed = true;
-    SaveStates();
-    OnAchievementClaimedSignal.Dispatch(*achievement);
+    SetAchievementClaimedState(id, true);
     return true;
 }
 

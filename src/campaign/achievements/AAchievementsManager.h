@@ -58,7 +58,7 @@ public:
     const std::vector<const LeveledAchievement*>& JustUnlocked() const { return _justUnlocked; }
 
     /// Unlocks what has been reached in a group; how many that were.
-    std::int32_t CheckAchievements(const std::string& group = AchievementGroup::AllLocked);
+    std::int32_t CheckAchievements(std::string group = AchievementGroup::AllLocked);
     void DoOnLevelEndAchievementsCheck() { CheckAchievements(AchievementGroup::LevelEndGroup); }
     void DoEnterFrameCheck();
 
@@ -71,8 +71,10 @@ public:
     bool TryGetAchievementGroup(const std::string& group, std::vector<const LeveledAchievement*>& achievements) const;
 
     /// By the id of its current step, whatever it requires.
-    void UnlockAchievement(const std::string& id);
-    /// From then on its next step is on. False for one that is not claimable: it was claimed before.
+    void UnlockAchievement(const std::string& id, bool dispatchSignal = true);
+    /// Once the current step is claimed the next one is on. Nothing while it is locked.
+    void SetAchievementClaimedState(const std::string& id, bool claimed);
+    /// The same for whoever pays for it: false for one that is not claimable, since it was claimed before.
     bool Claim(const std::string& id);
 
     engine::Signal<const LeveledAchievement&> OnAchievementUnlockedSignal;
@@ -93,7 +95,7 @@ private:
     static void LeaveGroupsAtLast(LeveledAchievement& achievement);
     void LoadStates();
     void SaveStates();
-    void Unlocked(LeveledAchievement& achievement);
+    void Unlocked(LeveledAchievement& achievement, bool dispatchSignal = true);
 
     std::vector<LeveledAchievement> _achievements;
     std::vector<const LeveledAchievement*> _justUnlocked;
