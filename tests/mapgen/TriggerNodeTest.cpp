@@ -175,6 +175,12 @@ TEST(AsyncData, TellsOnceOrEachTime)
     data.SetValue(1);
     data.SetValue(2);
     EXPECT_EQ(heard, "o12");
+
+    auto dropped = std::make_unique<AsyncData<int>>();
+    dropped->OnDataAvailableOnce.Add(nullptr, [&] { dropped = nullptr; });
+    dropped->OnDataAvailable.Add(nullptr, [&] { heard += "gone"; });
+    dropped->SetValue(3);
+    EXPECT_EQ(heard, "o12");
 }
 
 } // namespace

@@ -10,6 +10,7 @@ template <class T>
 class AsyncData
 {
 public:
+    /// For whoever sets the value.
     std::int32_t Version = -1;
     /// Each time.
     engine::Event<> OnDataAvailable;
@@ -22,8 +23,11 @@ public:
         _value = std::move(value);
         engine::Event<> once;
         once.TakeFrom(OnDataAvailableOnce);
+        const engine::LifeRef life = OnDataAvailable.GetLife();
         once.Dispatch();
-        OnDataAvailable.Dispatch();
+        // Who waited for one value only may have dropped this.
+        if (life.Alive())
+            OnDataAvailable.Dispatch();
     }
     /// Nobody will hear of it any more.
     void Dispose()
