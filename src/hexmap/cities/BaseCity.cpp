@@ -163,6 +163,12 @@ bool BaseCity::CanSpawnSpecificUnit(const BaseUnitPreset& unitPreset) const
     return Level() >= unitPreset.BuildingLevelRequirement;
 }
 
+bool BaseCity::CanSpawnSpecificUnit(const AvailableTechnology& technology) const
+{
+    const auto& preset = dynamic_cast<const BuildUnitTechnologyPreset&>(*technology.Technology->Preset);
+    return CanSpawnSpecificUnit(*preset.UnlockedUnitPreset);
+}
+
 std::vector<AvailableTechnology> BaseCity::GetUnitTechnologies(ResearchScope scope) const
 {
     const Player* player = CastRootOwnerToPlayer(this);
@@ -175,10 +181,7 @@ BaseCity::GetSpawnableUnits(const std::vector<AvailableTechnology>& technologies
     std::vector<SpawnableUnit> units;
     const bool hasRoom = CanSpawnUnit();
     for (const AvailableTechnology& technology : technologies)
-    {
-        const auto& preset = dynamic_cast<const BuildUnitTechnologyPreset&>(*technology.Technology->Preset);
-        units.push_back({technology, hasRoom && CanSpawnSpecificUnit(*preset.UnlockedUnitPreset)});
-    }
+        units.push_back({technology, hasRoom && CanSpawnSpecificUnit(technology)});
     return units;
 }
 

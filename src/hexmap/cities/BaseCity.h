@@ -99,6 +99,12 @@ public:
     {
         return CanSpawnUnit() && CanSpawnSpecificUnit(unitPreset);
     }
+    // The same for a technology that builds units.
+    bool CanSpawnSpecificUnit(const AvailableTechnology& technology) const;
+    bool CanSpawnUnit(const AvailableTechnology& technology) const
+    {
+        return CanSpawnUnit() && CanSpawnSpecificUnit(technology);
+    }
     /// What its player could build here, with prices.
     std::vector<AvailableTechnology> GetUnitTechnologies(ResearchScope scope) const;
     /// The technologies must be those that build units.

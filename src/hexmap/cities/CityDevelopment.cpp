@@ -9,7 +9,7 @@ namespace vexa
 void DevelopCity(AUniqueBuildableMapObject& building, const ICityDevelopmentSourcePreset& source,
                  IGameWorldState& world)
 {
-    auto* city = dynamic_cast<BaseCity*>(building.Owner());
+    auto* city = CastOwnerToCity(building);
     IMapEventAggregator* bus = world.GetMapEventAggregator();
     if (city && bus)
         bus->Trigger(

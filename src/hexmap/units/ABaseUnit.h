@@ -127,6 +127,8 @@ public:
     /// All cells that it can go to with so many times its movement points. Kept until the next ones, its next place or
     /// the turn's end.
     const CellPaths& CreateCachedPaths(float movementFactor, bool useVisibilityCheck);
+    /// The same without keeping them.
+    CellPaths CreatePaths(float movementFactor, bool useVisibilityCheck) const;
     CellPaths CachePathsInDistance(int maxDistance, bool useVisibilityCheck) const;
     const CellPaths* GetCurrentCachedPaths() const { return _cachedPaths ? &*_cachedPaths : nullptr; }
     void ReleaseCachedPaths() { _cachedPaths.reset(); }

@@ -54,8 +54,13 @@ int ABaseUnit::GetMovementCost(const ABaseCell&, const ABaseCell& toCell, int) c
 
 const CellPaths& ABaseUnit::CreateCachedPaths(float movementFactor, bool useVisibilityCheck)
 {
+    return _cachedPaths.emplace(CreatePaths(movementFactor, useVisibilityCheck));
+}
+
+CellPaths ABaseUnit::CreatePaths(float movementFactor, bool useVisibilityCheck) const
+{
     const float distance = std::floor(static_cast<float>(MovementPoints()) * movementFactor);
-    return _cachedPaths.emplace(CachePathsInDistance(static_cast<int>(distance), useVisibilityCheck));
+    return CachePathsInDistance(static_cast<int>(distance), useVisibilityCheck);
 }
 
 CellPaths ABaseUnit::CachePathsInDistance(int maxDistance, bool useVisibilityCheck) const
