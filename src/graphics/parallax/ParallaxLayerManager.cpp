@@ -4,7 +4,6 @@
 
 namespace skarn
 {
-
 namespace
 {
 

@@ -93,7 +93,7 @@ class PreviewTextureExportNode : public ExportTriggerNode<std::shared_ptr<Textur
 public:
     PreviewTextureExportNode() : ExportTriggerNode("PreviewTextureData") {}
 
-    /// Tells of each new picture.
+    /// Tells of each new picture. Else there is one only when somebody asks.
     bool Enabled = false;
     std::string ID;
     /// As small hexagons instead of single pixels.
