@@ -65,25 +65,30 @@ glm::vec2 LandLight::OfWall(const glm::vec3& at, const glm::vec3& normal) const
     return {front, SunLight({before.x, std::max(front, own - 0.5f), before.y})};
 }
 
-bool LandLight::Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& most) const
+bool LandLight::Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& work) const
 {
+    // To work the light out takes as long as to find for so many vertices that theirs is still right.
+    constexpr int sums = 16;
     const std::size_t count = mesh.Vertices().size();
     const std::vector<glm::vec2>& before = mesh.Uv(1);
-    light.reserve(count);
+    // With the mesh's own room for more, or its next change would copy it.
+    light.reserve(mesh.Vertices().capacity());
     while (light.size() < count)
     {
+        if (work <= 0)
+            return false;
         const std::size_t i = light.size();
         const glm::vec3 at = (mesh.Vertices()[i] + glm::vec3(0, lift, 0)) / _ground.CellRadius();
         const glm::vec3& normal = mesh.Normals()[i];
         // What has just been merged has none.
         const glm::vec2 own = i < before.size() ? before[i] : glm::vec2(0);
-        if (own != glm::vec2(0) &&
-            !_ground.IsLightChanging(CellAt(glm::vec2(at.x - normal.x * 0.02f, at.z - normal.z * 0.02f))))
-            light.push_back(own);
-        else if (most-- > 0)
-            light.push_back(part == LandPart::Wall ? OfWall(at, normal) : OfTop(at, normal, mesh.Colors()[i].a > 247));
-        else
-            return false;
+        const bool isRight =
+            own != glm::vec2(0) &&
+            !_ground.IsLightChanging(CellAt(glm::vec2(at.x - normal.x * 0.02f, at.z - normal.z * 0.02f)));
+        work -= isRight ? 1 : sums;
+        light.push_back(isRight                  ? own
+                        : part == LandPart::Wall ? OfWall(at, normal)
+                                                 : OfTop(at, normal, mesh.Colors()[i].a > 247));
     }
     if (light != before)
         mesh.SetUv(1, std::move(light));

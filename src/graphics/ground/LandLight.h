@@ -29,9 +29,10 @@ class LandLight
 public:
     LandLight(const LevelGround& ground, const glm::vec3& toSun) : _ground(ground), _toSun(toSun) {}
 
-    /// Works out what has changed, for `most` vertices at the most: it counts down, and `light` keeps what is ready.
-    /// False when the mesh needs another call. `lift` is how far the mesh's object has been raised.
-    bool Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& most) const;
+    /// Works out what has changed, until `work` has counted down to nothing: one for each vertex that it looks at, more
+    /// for one that gets new light. `light` keeps what is ready. False when the mesh needs another call. `lift` is how
+    /// far the mesh's object has been raised.
+    bool Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& work) const;
 
 private:
     glm::vec2 OfTop(const glm::vec3& at, const glm::vec3& normal, bool grows) const;

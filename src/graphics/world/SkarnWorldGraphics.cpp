@@ -651,20 +651,21 @@ void SkarnWorldGraphics::OnLateFrame()
 void SkarnWorldGraphics::LightLand()
 {
     _ground.FindChangingLight(_wave.RegionRise != 0);
-    const bool isMoving = IsLandMoving();
-    if (isMoving || _litGround != _ground.Version())
+    // Cells that come to rest have just changed their meshes: enough for one frame.
+    const bool hasMoved = IsLandMoving() || _litGround != _ground.Version();
+    if (hasMoved)
     {
         _litGround = _ground.Version();
         _litMeshes.clear();
         _lightFor = {};
     }
-    _materials.SetKeyword(AtRest, "_LIT", !isMoving && LightSomeLand());
+    _materials.SetKeyword(AtRest, "_LIT", !hasMoved && LightSomeLand());
 }
 
 bool SkarnWorldGraphics::LightSomeLand()
 {
     // The shaders work it out until all is done: better that than one frame that comes late.
-    int most = 1500;
+    int work = 24000;
     const LandLight light(_ground, glm::vec3(engine::Shader::Globals().Vector("_SunDirection")));
     for (const MergedStates state : {MergedStates::Revealed, MergedStates::Owned})
     {
@@ -681,7 +682,7 @@ bool SkarnWorldGraphics::LightSomeLand()
                 if (_lightFor != std::pair<const engine::Mesh*, std::uint32_t>(&mesh, mesh.Version()))
                     _light.clear();
                 _lightFor = {&mesh, mesh.Version()};
-                if (!light.Write(mesh, part, route.Merger->GetTransform().Position().y, _light, most))
+                if (!light.Write(mesh, part, route.Merger->GetTransform().Position().y, _light, work))
                     return false;
                 if (known != _litMeshes.end())
                     known->second = mesh.Version();

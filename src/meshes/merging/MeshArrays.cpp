@@ -37,6 +37,8 @@ void MeshArrays::Reserve(std::size_t vertexCount, std::size_t indexCount)
     Vertices.reserve(vertexCount);
     Normals.reserve(vertexCount);
     Uvs.reserve(vertexCount);
+    Uvs2.reserve(vertexCount);
+    Uvs3.reserve(vertexCount);
     Color32.reserve(vertexCount);
     Triangles.reserve(indexCount);
 }
