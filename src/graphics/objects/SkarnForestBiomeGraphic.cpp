@@ -88,11 +88,6 @@ void SkarnForestBiomeGraphic::CreateNewGraphic(const vexa::IMapObject& mapObject
     }
     auto mesh = std::make_shared<engine::Mesh>("Forest");
     forest.MoveTo(*mesh);
-    // Unlike other growth they stay on won land: the shader knows them by this.
-    std::vector<engine::Color32> colors = mesh->Colors();
-    for (engine::Color32& color : colors)
-        color.a = 250;
-    mesh->SetColors(std::move(colors));
     cell->SetTrees(std::move(mesh), shadows.Make());
 }
 
