@@ -71,4 +71,9 @@ bool Taps::AreHeard(HeardTaps which, double seenSince) const
     return tap.Began > since || seen > SecondsToNotice;
 }
 
+bool Taps::GoOn() const
+{
+    return !_taps.empty() && _taps.back().Time - _taps.back().Began > SecondsToNotice;
+}
+
 } // namespace engine

@@ -55,6 +55,8 @@ public:
 
     /// The last tap, for something that the player sees since then, in seconds of the real clock.
     bool AreHeard(HeardTaps which, double seenSince = 0) const;
+    /// The last tap is one of a series that has gone on since before the player could notice what it hits.
+    bool GoOn() const;
 
 private:
     static constexpr double Never = std::numeric_limits<double>::infinity();

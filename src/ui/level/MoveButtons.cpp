@@ -25,8 +25,8 @@ void AMoveButton::ToggleActiveButton(bool isActive)
 
 void AMoveButton::ShowIdle(bool isIdle)
 {
-    if (IdleToggle)
-        IdleToggle->SetState(isIdle);
+    if (ButtonToggleList)
+        ButtonToggleList->SetState(isIdle);
     _askedUntil = 0;
 }
 
@@ -34,9 +34,11 @@ bool AMoveButton::WantsMove()
 {
     constexpr double SecondsToInsist = 2;
     const double now = engine::Clock::Get().ScaledTime();
-    if (!IdleToggle || !IdleToggle->State() || now < _askedUntil)
+    if (!ButtonToggleList || !ButtonToggleList->State() || now < _askedUntil)
         return true;
-    _askedUntil = now + SecondsToInsist;
+    // Whoever only taps on, to hurry what has just played, asks for nothing.
+    if (!engine::Taps::Get().GoOn())
+        _askedUntil = now + SecondsToInsist;
     if (auto* refused = GetSceneObject().GetComponent<vexa::RefusedTap>())
         refused->Refuse();
     return false;
@@ -58,7 +60,7 @@ void AMoveButton::Describe(engine::TypeDescription<AMoveButton>& type)
     type.Extends<HintButton>();
     type.Field("Button", &AMoveButton::Button);
     type.Field("Animator", &AMoveButton::Animator);
-    type.Field("IdleToggle", &AMoveButton::IdleToggle);
+    type.Field("ButtonToggleList", &AMoveButton::ButtonToggleList);
 }
 
 void SkarnChangeColorButton::Initialize(vexa::AGameStateController& gameStateController, SkarnBiomePreset& biome)
@@ -104,8 +106,8 @@ void SkarnChangeHeightButton::UpdateButton(const std::vector<int>& land, int cur
     if (WayOnToggle)
         WayOnToggle->SetState(isWayOn);
     ShowIdle(there == 0 && !isWayOn);
-    if (ButtonToggleList)
-        ButtonToggleList->SetState(there < 0);
+    if (EndToggle)
+        EndToggle->SetState(there < 0);
 }
 
 void SkarnChangeHeightButton::Move(SkarnGamePlayer& player, vexa::IMapEventAggregator& bus)
@@ -119,7 +121,7 @@ void SkarnChangeHeightButton::Describe(engine::TypeDescription<SkarnChangeHeight
     type.Field("RaiseIcon", &SkarnChangeHeightButton::RaiseIcon);
     type.Field("LowerIcon", &SkarnChangeHeightButton::LowerIcon);
     type.Field("ButtonImage", &SkarnChangeHeightButton::ButtonImage);
-    type.Field("ButtonToggleList", &SkarnChangeHeightButton::ButtonToggleList);
+    type.Field("EndToggle", &SkarnChangeHeightButton::EndToggle);
     type.Field("WayOnToggle", &SkarnChangeHeightButton::WayOnToggle);
 }
 

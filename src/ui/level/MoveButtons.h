@@ -27,7 +27,7 @@ public:
     /// With the trigger "Pressed" and the boolean "Disabled".
     engine::Ref<engine::Animator> Animator;
     /// On while the move would win nothing. One may still want it for what comes next, so whoever taps twice makes it.
-    engine::Ref<vexa::AToggleableBehaviour> IdleToggle;
+    engine::Ref<vexa::ToggleList> ButtonToggleList;
 
     void ToggleActiveButton(bool isActive);
 
@@ -40,7 +40,7 @@ protected:
 
 private:
     void HandleClick();
-    /// False for a tap that only asks what the button does.
+    /// False for a tap that only asks what the button does, or only goes on.
     bool WantsMove();
 
     engine::Ref<vexa::AGameStateController> _gameStateController;
@@ -78,7 +78,7 @@ public:
     engine::Ref<engine::Sprite> LowerIcon;
     engine::Ref<engine::Image> ButtonImage;
     /// On while the land can't go there.
-    engine::Ref<vexa::ToggleList> ButtonToggleList;
+    engine::Ref<vexa::AToggleableBehaviour> EndToggle;
     /// On while no colour wins land and this is the way to some.
     engine::Ref<vexa::AToggleableBehaviour> WayOnToggle;
 

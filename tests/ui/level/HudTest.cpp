@@ -28,10 +28,10 @@ TEST_F(HudTest, AStepShowsWhatItBrings)
     const auto& bar = OnScreen<SkarnNavigationUIController>();
     const auto look = [](const SkarnChangeHeightButton& button)
     {
-        return !button.Button->Interactable() ? "none"
-               : button.WayOnToggle->State()  ? "way on"
-               : button.IdleToggle->State()   ? "idle"
-                                              : "land";
+        return !button.Button->Interactable()     ? "none"
+               : button.WayOnToggle->State()      ? "way on"
+               : button.ButtonToggleList->State() ? "idle"
+                                                  : "land";
     };
     const struct
     {
@@ -60,7 +60,7 @@ TEST_F(HudTest, AMoveThatWinsNothingIsAskedForTwice)
     Frames(200);
     const auto& bar = OnScreen<SkarnNavigationUIController>();
     const auto& world = OnScreen<SkarnGameWorld>();
-    ASSERT_TRUE(bar.RaiseTerrainButton->IdleToggle->State());
+    ASSERT_TRUE(bar.RaiseTerrainButton->ButtonToggleList->State());
     const auto press = [&](const auto& button)
     {
         Press(button->Button);
@@ -73,7 +73,8 @@ TEST_F(HudTest, AMoveThatWinsNothingIsAskedForTwice)
     Frames(200);
     ASSERT_TRUE(bar.LowerTerrainButton->WayOnToggle->State());
     const auto colours = engine::Scenes::Get().FindAll<SkarnChangeColorButton>();
-    const auto idle = std::ranges::find_if(colours, [](const auto* colour) { return colour->IdleToggle->State(); });
+    const auto idle =
+        std::ranges::find_if(colours, [](const auto* colour) { return colour->ButtonToggleList->State(); });
     ASSERT_NE(idle, colours.end());
     EXPECT_EQ(press(*idle), 1);
     EXPECT_EQ(press(*idle), 2);

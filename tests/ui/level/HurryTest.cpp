@@ -87,6 +87,30 @@ TEST_F(HurryTest, OnlyMeantTapsAreMoves)
     EXPECT_EQ(refused, 0) << "a thumb that hurries asks for nothing";
 }
 
+/// A move has won all land of its colour, so the next one would bring nothing.
+TEST_F(HurryTest, WhoTapsOnWhereHeMovedLosesNoMove)
+{
+    for (const int pace : {8, 24, 45})
+    {
+        SCOPED_TRACE(std::to_string(pace) + " frames from tap to tap");
+        StartLevel({6, 7}, 127, 3, 2, 9);
+        Frames(200);
+        const SkarnGameWorld& world = OnScreen<SkarnGameWorld>();
+        const glm::vec2 place = PlaceOfGoodMove();
+        for (int frame = 0; frame < 500; frame += pace)
+        {
+            Tap(place);
+            Frames(pace - 2);
+        }
+        EXPECT_EQ(world.TurnNumber(), 1);
+        Frames(60);
+        Tap(place);
+        Frames(15);
+        Tap(place);
+        EXPECT_EQ(world.TurnNumber(), 2) << "whoever has rested may want it all the same";
+    }
+}
+
 TEST_F(HurryTest, WhoClosesAWindowOpensNothingBelow)
 {
     const auto& play = OnScreen<SkarnMenuScreenController>().PlayButton;
