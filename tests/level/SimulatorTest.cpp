@@ -26,7 +26,7 @@ TEST(Simulator, PlaysByTheRulesOfTheGame)
                                     .Heights = 1 + seed % 3,
                                     // Those that leave nothing to chance.
                                     .Things = seed % 3,
-                                    .Kinds = {"PlaceVolcano", "PlaceRunestoneAll"}};
+                                    .Kinds = {"PlaceVolcano", "PlaceRunestoneOne", "PlaceRunestoneTriangle"}};
         simulator::MapOrder same{order.Size.Width, order.Size.Height, order.Biomes, order.Heights, seed};
         if (seed % 5 < 4)
         {
@@ -34,7 +34,9 @@ TEST(Simulator, PlaysByTheRulesOfTheGame)
             same.Water = static_cast<simulator::WaterKind>(seed % 5);
         }
         if (order.Things > 0)
-            same.Things = {{simulator::Thing::Volcano, order.Things}, {simulator::Thing::RunestoneAll, order.Things}};
+            same.Things = {{simulator::Thing::Volcano, order.Things},
+                           {simulator::Thing::RunestoneOne, order.Things},
+                           {simulator::Thing::RunestoneTriangle, order.Things}};
 
         GeneratedLevel level(order);
         const auto map = source.Make(same);

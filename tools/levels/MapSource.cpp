@@ -2,6 +2,7 @@
 
 #include "campaign/SkarnLevelManager.h"
 #include "engine/content/Content.h"
+#include "foundation/helpers/MathHelper.h"
 #include "level/heroes/SkarnPlayerHeroPreset.h"
 #include "level/objects/SpecialMapObjectPresets.h"
 #include "level/spells/HeroSpellPresets.h"
@@ -15,6 +16,20 @@ using skarn::SkarnNodeMapGenerator;
 
 namespace simulator
 {
+namespace
+{
+
+LookOrder LooksOf(int seed)
+{
+    engine::Random random(seed);
+    LookOrder order{};
+    auto next = order.begin();
+    for (const Direction direction : MathHelper::RandomItemEnumerate(AllDirections, random))
+        *next++ = static_cast<std::uint8_t>(direction);
+    return order;
+}
+
+} // namespace
 
 struct MapSource::Inside
 {
@@ -136,7 +151,7 @@ ThingNumbers MapSource::Things() const
     const auto& geyser = _inside->PresetOf<skarn::SkarnGeyserMapObjectPreset>(Thing::Geyser);
     const auto& oracle = _inside->PresetOf<skarn::SkarnOracleMapObjectPreset>(Thing::Oracle);
     const auto& runestone = _inside->PresetOf<skarn::SkarnRunestoneMapObjectPreset>(Thing::RunestoneOne);
-    return {geyser.NumberToConvert, geyser.Range, oracle.NumberToConvert, runestone.ConvertLength};
+    return {geyser.NumberToConvert, geyser.Range, oracle.NumberToConvert, runestone.ConvertLength, LooksOf(0)};
 }
 
 std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
@@ -190,9 +205,10 @@ std::unique_ptr<Map> MapSource::Make(const MapOrder& order, int runestoneLength)
         }
     }
     map->FillSets();
+    const LookOrder looks = LooksOf(generator.GetSeed("global"));
     for (int i = 0; i < map->Count; ++i)
         if (!map->IsWater(i))
-            map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, {}, i, runestoneLength));
+            map->Facing[i] = static_cast<std::uint8_t>(BestDirection(*map, {}, i, runestoneLength, looks));
     return map;
 }
 

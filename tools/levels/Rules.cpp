@@ -182,8 +182,10 @@ private:
             ++Combo;
             const int length = _game.Numbers.RunestoneLength + thing.Reach;
             // One that was just put there has seen what is owned by now.
-            const int first = _state.Spawned.Has(thing.Cell) ? BestDirection(_map, _state.Owned, thing.Cell, length)
-                                                             : _map.Facing[thing.Cell];
+            const int first =
+                _state.Spawned.Has(thing.Cell)
+                    ? BestDirection(_map, _state.Owned, thing.Cell, length, _game.Numbers.RunestoneLooks)
+                    : _map.Facing[thing.Cell];
             const int step = thing.What == Thing::RunestoneOne ? 6 : thing.What == Thing::RunestoneTriangle ? 2 : 1;
             for (int d = step == 2 ? first % 2 : step == 6 ? first : 0; d < 6; d += step)
                 count += Line(thing.Cell, d, length, cells + count);
@@ -326,13 +328,21 @@ void Map::FillSets()
     }
 }
 
-int BestDirection(const Map& map, const Cells& owned, int stone, int length)
+int BestDirection(const Map& map, const Cells& owned, int stone, int length, const LookOrder& order)
 {
     int best = 0, bestScore = 0;
-    for (int d = 0; d < 6; ++d)
+    for (const int d : order)
     {
+        const int beside = map.Next[stone][d];
+        if (beside == Map::None)
+            continue;
+        if (bestScore == 0)
+            best = d;
+        // One cell is no line.
+        if (map.Next[beside][d] == Map::None)
+            continue;
         int score = 0;
-        for (int cell = map.Next[stone][d]; cell != Map::None && score < length; cell = map.Next[cell][d])
+        for (int cell = beside; cell != Map::None && score < length; cell = map.Next[cell][d])
             score += !owned.Has(cell) && map.Biome[cell] != map.Biome[stone];
         if (score > bestScore)
             best = d, bestScore = score;

@@ -45,9 +45,14 @@ struct Cast
     int StartMana = 1;
 };
 
+/// In which order a runestone looks around: of equally good directions it takes the first.
+using LookOrder = std::array<std::uint8_t, 6>;
+
 struct ThingNumbers
 {
     int GeyserProjectiles = 4, GeyserRange = 2, OracleTargets = 3, RunestoneLength = 4;
+    /// Of those that a hero calls.
+    LookOrder RunestoneLooks{0, 1, 2, 3, 4, 5};
 };
 
 /// The rules that do not change while a level is played.
@@ -121,7 +126,7 @@ struct Beginning
 bool Play(const Game& game, State& state, int move, Random& random);
 
 /// The direction in which a runestone meets most cells of other biomes, water as well as land.
-int BestDirection(const Map& map, const Cells& owned, int stone, int length);
+int BestDirection(const Map& map, const Cells& owned, int stone, int length, const LookOrder& order);
 /// Land that the region touches.
 inline Cells Border(const Map& map, const State& state)
 {
