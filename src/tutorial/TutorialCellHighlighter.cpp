@@ -6,18 +6,6 @@
 
 namespace skarn
 {
-namespace
-{
-
-/// A lake's water stands above its ground.
-glm::vec3 Surface(const SkarnHexCell& cell)
-{
-    const auto& tiles = cell.Data->Terrain.TerrainTilePreset->Tiles;
-    return cell.GetTransform().Position() +
-           (tiles.empty() ? glm::vec3(0) : tiles.front()->GetTransform().LocalPosition());
-}
-
-} // namespace
 
 void TutorialCellHighlighter::OnStarted()
 {
@@ -39,7 +27,8 @@ void TutorialCellHighlighter::Mark(const SkarnCells& cells, const engine::SceneO
     {
         const bool isUsed = i < cells.size();
         if (isUsed)
-            marks[i]->GetTransform().SetPosition(Surface(*cells[i]) + mark.GetTransform().LocalPosition());
+            marks[i]->GetTransform().SetPosition(cells[i]->GetTransform().Position() +
+                                                 mark.GetTransform().LocalPosition());
         marks[i]->SetActive(isUsed);
     }
 }
