@@ -182,10 +182,9 @@ private:
             ++Combo;
             const int length = _game.Numbers.RunestoneLength + thing.Reach;
             // One that was just put there has seen what is owned by now.
-            const int first =
-                _state.Spawned.Has(thing.Cell)
-                    ? BestDirection(_map, _state.Owned, thing.Cell, length, _game.Numbers.RunestoneLooks)
-                    : _map.Facing[thing.Cell];
+            const int first = _state.Spawned.Has(thing.Cell)
+                                  ? BestDirection(_map, _state.Owned, thing.Cell, length, _game.Numbers.RunestoneLooks)
+                                  : _map.Facing[thing.Cell];
             const int step = thing.What == Thing::RunestoneOne ? 6 : thing.What == Thing::RunestoneTriangle ? 2 : 1;
             for (int d = step == 2 ? first % 2 : step == 6 ? first : 0; d < 6; d += step)
                 count += Line(thing.Cell, d, length, cells + count);

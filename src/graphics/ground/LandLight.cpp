@@ -67,7 +67,7 @@ glm::vec2 LandLight::OfWall(const glm::vec3& at, const glm::vec3& normal) const
 
 bool LandLight::Write(engine::Mesh& mesh, LandPart part, float lift, std::vector<glm::vec2>& light, int& work) const
 {
-    // To work the light out takes as long as to find for so many vertices that theirs is still right.
+    // New light for one vertex takes as long as looking at so many whose light is still right.
     constexpr int sums = 16;
     const std::size_t count = mesh.Vertices().size();
     const std::vector<glm::vec2>& before = mesh.Uv(1);

@@ -108,7 +108,7 @@ void SkarnGameWorld::CreateCells()
         cell.HexGridType = HexGridType();
         cell.InitializeData(record);
         std::vector<std::shared_ptr<vexa::IMapEntity>> loaded;
-        // A building takes the record of an earlier one off the cell.
+        // A copy: a building may take the record of an earlier one off the cell.
         const auto entities = record->CellEntityData();
         for (const auto& entity : entities)
             if (auto object = LoadMapEntity(cell, entity))

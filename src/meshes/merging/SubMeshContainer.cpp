@@ -39,7 +39,7 @@ void SubMeshContainerUpdater::ApplyUpdate(const glm::mat4* worldToLocal)
     if (_hasMeshesToRemove)
         CloseGaps(arrays);
     // All that it may ever hold: memory that is not written to costs nothing, and land that grows with every move would
-    // else be copied again and again. Round things like trees have twice as many triangles as vertices.
+    // else be copied again and again. Trees may have more triangles than vertices, but not twice as many.
     arrays.Reserve(SubMeshContainer::MostVertices, 6 * SubMeshContainer::MostVertices);
     for (const EnqueuedMesh* addition : _additions)
     {

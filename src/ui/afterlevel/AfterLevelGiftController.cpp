@@ -127,7 +127,7 @@ void AfterLevelGiftController::SetGiftClaimed()
     const int later = data.GiftsClaimed - 2;
     if (later > 0 && GiftTimerController)
     {
-        // This level's stars were won before.
+        // This level's stars were won before the gift rests, so they count.
         Collect();
         GiftTimerController->StartTimer(std::clamp(PerGiftTimerIncrement * later, 0, MaxTimerDuration) *
                                         SecondsPerMinute);
