@@ -29,8 +29,8 @@ constexpr float MeasuringScale = 40;
 /// How far the hero reaches to each side of the cell and over it, and how high the mana bar hangs, in radii of a cell.
 constexpr glm::vec2 HeroRadii{0.9f, 3.4f};
 constexpr float ManaBarRadii = 4.3f;
-/// In parts of a phone's width: on the screen it is always as large.
-constexpr glm::vec2 ManaBarSize{0.2f, 0.06f};
+/// In parts of its width.
+constexpr float ManaBarHeight = 0.3f;
 
 /// In pixels. Where nothing lies over the map, all of the screen is free.
 engine::Rect Pixels(const engine::Ref<engine::RectTransform>& room)
@@ -68,7 +68,7 @@ void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, cons
              vexa::CameraController& camera)
 {
     const glm::vec2 screen = engine::Screen::Get().Size();
-    const glm::vec2 barSize = ManaBarSize * std::min(screen.x, screen.y / 2);
+    const float barWidth = ABaseSkarnGameStateController::ManaBarWidth(screen.x, screen.y);
     // What is near grows more than what is far, so that one step does not hit it.
     constexpr int Steps = 3;
     for (int step = 0; step < Steps; ++step)
@@ -78,7 +78,7 @@ void FitInto(const engine::Rect& room, const std::vector<glm::vec3>& shown, cons
             bounds.Add(ToPixels(position));
         if (manaBar)
             for (const float side : {-0.5f, 0.5f})
-                bounds.Add(ToPixels(*manaBar) + barSize * glm::vec2(side, 1));
+                bounds.Add(ToPixels(*manaBar) + barWidth * glm::vec2(side, ManaBarHeight));
         const glm::vec2 excess = bounds.Size() / glm::max(room.Size(), glm::vec2(1));
         const glm::vec3 center = camera.LookAtPosition();
         const glm::vec2 middle = ToPixels(center);

@@ -33,6 +33,12 @@ public:
     /// What the interface leaves free for the map.
     engine::Ref<engine::RectTransform> MapRoom;
 
+    /// The mana bar is always as wide on the screen, however near the camera is; tablets only see more to the sides.
+    static float ManaBarWidth(float screenWidth, float screenHeight)
+    {
+        return 0.2f * std::min(screenWidth, screenHeight / 2);
+    }
+
     SkarnGameWorld* World() const override { return LevelWorld.Get(); }
     SkarnGamePlayer* CurrentPlayer() const { return LevelWorld->CurrentPlayer(); }
     /// How fast a move plays.

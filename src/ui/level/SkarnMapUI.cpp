@@ -9,6 +9,7 @@
 #include "hexmap/camera/CameraController.h"
 #include "level/heroes/SkarnPlayerMana.h"
 #include "level/spells/ASkarnHeroSpellPreset.h"
+#include "level/turns/ABaseSkarnGameStateController.h"
 #include "view/controls/ProgressBars.h"
 
 #include <cmath>
@@ -61,9 +62,7 @@ void CharacterMapUIController::ResizeHero(float size)
 
 void CharacterMapUIController::HandleZoom(float seenWidth, float seenHeight)
 {
-    // Its width in parts of a phone's screen; tablets see more to the sides.
-    constexpr float Width = 0.2f, PhoneShape = 0.5f;
-    const float width = Width * std::min(seenWidth, PhoneShape * seenHeight);
+    const float width = ABaseSkarnGameStateController::ManaBarWidth(seenWidth, seenHeight);
     const auto& bar = static_cast<const engine::RectTransform&>(Group->GetTransform());
     Place->GetTransform().SetLocalScale(glm::vec3(width / bar.GetRect().width));
 }
